@@ -1,0 +1,8 @@
+#include "engine/scene/World.h"
+
+int main()
+{
+    World world;
+    world.Load("MainScene");
+    world.Frame(1 / 30.0f);
+}
