@@ -62,13 +62,19 @@ const ParsedFile* FileCache::Data(const std::string& path)
     return ReadOnce(s_Loaded.data, path, ".data", ParsedFile::ParseData);
 }
 
-const std::filesystem::path& Assets::Folder() { return s_Folder; }
+const std::filesystem::path& Assets::Folder()
+{
+    return s_Folder;
+}
 void Assets::SetFolder(std::filesystem::path folder)
 {
     Clear();
     s_Folder = std::move(folder);
 }
-void Assets::Clear() { s_Loaded = {}; }
+void Assets::Clear()
+{
+    s_Loaded = {};
+}
 
 std::filesystem::path Assets::FindFile(std::string_view path, std::initializer_list<std::string_view> endings)
 {
@@ -94,7 +100,10 @@ std::string Assets::ReadFile(const std::filesystem::path& file)
     return std::move(text).str();
 }
 
-void Assets::AddFamily(Family family) { Families().push_back(family); }
+void Assets::AddFamily(Family family)
+{
+    Families().push_back(family);
+}
 
 Ref<SceneObject> Assets::LoadTemplate(std::string_view path)
 {

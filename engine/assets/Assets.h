@@ -17,11 +17,12 @@ private:
     std::string m_Path;
 };
 
-// A record that designers write in a .data file: HQ_RuntimeData { m_Bands: [ ... ] }. Shared, and changeable for the run.
+// A record that designers write in a .data file: HQ_RuntimeData { m_Bands: [ ... ] }. Shared, and changeable for the
+// run.
 class DataAsset : public Asset {
 public:
     virtual Fields Bound() = 0;
-    virtual void OnLoaded() { } // to check what was written
+    virtual void OnLoaded() {} // to check what was written
 };
 
 // A whole text file: a table, a level, a JSON document.
@@ -63,9 +64,9 @@ private:
 };
 
 // Makes a data asset known by name, so that one test can read every file. Stands in its .cpp file.
-#define DATA_ASSET(T)                                                                                                  \
-    [[maybe_unused]] static const bool s_Registered##T = Assets::RegisterData(                                         \
-        #T, [](std::string_view path) -> Ref<DataAsset> { return Assets::Load<T>(path); })
+#define DATA_ASSET(T)                                  \
+    [[maybe_unused]] static const bool s_Registered##T \
+        = Assets::RegisterData(#T, [](std::string_view path) -> Ref<DataAsset> { return Assets::Load<T>(path); })
 
 template <class T> Ref<T> Assets::Load(std::string_view path)
 {
@@ -90,4 +91,7 @@ template <class T> Ref<T> Assets::Load(std::string_view path)
     }
 }
 
-template <class T> Ref<T> LoadReference(std::string_view path) { return Assets::Load<T>(path); }
+template <class T> Ref<T> LoadReference(std::string_view path)
+{
+    return Assets::Load<T>(path);
+}

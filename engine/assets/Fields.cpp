@@ -97,7 +97,8 @@ void FieldTable::Copy(void* to, const void* from) const
 const FieldTable::Entry* FieldTable::FirstMissing(const void* object) const
 {
     for (const Entry& entry : m_Entries)
-        if (entry.required && entry.kind->isGiven && !entry.kind->isGiven(static_cast<const char*>(object) + entry.offset))
+        if (entry.required && entry.kind->isGiven
+            && !entry.kind->isGiven(static_cast<const char*>(object) + entry.offset))
             return &entry;
     return nullptr;
 }

@@ -19,8 +19,7 @@ class Component;
 #define FIELD(member) Field::Of(#member, member, true)
 #define OPTIONAL(member) Field::Of(#member, member, false)
 // An operation that templates, buttons and animations may call by name, with none or one constant argument.
-#define ACTION(operation)                                                                                              \
-    Field::Action<&std::remove_reference_t<decltype(*this)>::operation>(#operation)
+#define ACTION(operation) Field::Action<&std::remove_reference_t<decltype(*this)>::operation>(#operation)
 
 // What a field's text refers to while a file is read.
 class Reading {
@@ -339,9 +338,8 @@ template <> struct FieldTraits<Callback<>> {
 
 template <class T>
 const FieldKind Field::KindOf = {
-    .read = [](void* field, const Value& value, Reading& reading) {
-        return FieldTraits<T>::Read(*static_cast<T*>(field), value, reading);
-    },
+    .read = [](void* field, const Value& value,
+                Reading& reading) { return FieldTraits<T>::Read(*static_cast<T*>(field), value, reading); },
     .copy =
         [](void* to, const void* from) {
             if constexpr (requires(T& item) { FieldTraits<T>::Copy(item, item); })
@@ -368,8 +366,8 @@ template <class T, class R, class C> struct ActionTraits<R (T::*)(C)> {
     using Class = T;
     using Constant = std::remove_cvref_t<C>;
 };
-template <class T, class R> struct ActionTraits<R (T::*)() const> : ActionTraits<R (T::*)()> { };
-template <class T, class R, class C> struct ActionTraits<R (T::*)(C) const> : ActionTraits<R (T::*)(C)> { };
+template <class T, class R> struct ActionTraits<R (T::*)() const> : ActionTraits<R (T::*)()> {};
+template <class T, class R, class C> struct ActionTraits<R (T::*)(C) const> : ActionTraits<R (T::*)(C)> {};
 
 template <auto Operation>
 const ActionKind Field::ActionOf = {
@@ -379,8 +377,8 @@ const ActionKind Field::ActionOf = {
         if constexpr (std::is_void_v<typename Traits::Constant>) {
             return To<Operation>(object);
         } else {
-            using Constant = std::conditional_t<std::is_same_v<typename Traits::Constant, std::string_view>, std::string,
-                typename Traits::Constant>;
+            using Constant = std::conditional_t<std::is_same_v<typename Traits::Constant, std::string_view>,
+                std::string, typename Traits::Constant>;
             Constant argument {};
             if (constant && !FieldTraits<Constant>::Read(argument, *constant, reading))
                 return {};

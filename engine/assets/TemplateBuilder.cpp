@@ -42,7 +42,8 @@ void TemplateBuilder::AddFile(SceneObject& object, const ParsedFile& file)
         AddNode(object, file.root, object, file);
 }
 
-void TemplateBuilder::AddNode(SceneObject& object, const ObjectNode& node, SceneObject& fileRoot, const ParsedFile& file)
+void TemplateBuilder::AddNode(
+    SceneObject& object, const ObjectNode& node, SceneObject& fileRoot, const ParsedFile& file)
 {
     if (!node.base.empty()) {
         constexpr int Deepest = 32;

@@ -101,7 +101,8 @@ private:
         while (m_At < m_Text.size() && !isspace((unsigned char)m_Text[m_At]) && !strchr("{}[]:\"#", m_Text[m_At]))
             ++m_At;
         if (start == m_At)
-            Fail(AtEnd() ? std::string("unexpected end, a } is missing") : fmt::format("unexpected '{}'", m_Text[m_At]));
+            Fail(
+                AtEnd() ? std::string("unexpected end, a } is missing") : fmt::format("unexpected '{}'", m_Text[m_At]));
         return std::string(m_Text.substr(start, m_At - start));
     }
 

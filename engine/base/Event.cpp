@@ -27,7 +27,10 @@ AnyEvent::~AnyEvent()
         delete m_List;
 }
 
-void AnyEvent::AddAny(AnyCallback callback) { Editable().push_back(std::move(callback)); }
+void AnyEvent::AddAny(AnyCallback callback)
+{
+    Editable().push_back(std::move(callback));
+}
 
 void AnyEvent::Remove(const AnyCallback& callback)
 {

@@ -38,7 +38,7 @@ public:
     using Call = void (*)(Referable&, const void* constants, Args...);
 
     Callback() = default;
-    Callback(std::nullptr_t) { }
+    Callback(std::nullptr_t) {}
     // `callback` is known to take these arguments.
     static Callback From(const AnyCallback& callback)
     {

@@ -18,7 +18,10 @@ int Random::Range(int from, int below)
     return int(std::min(from + Part() * count, below - 1.0));
 }
 
-float Random::Range(float from, float to) { return float(from + Part() * (double(to) - from)); }
+float Random::Range(float from, float to)
+{
+    return float(from + Part() * (double(to) - from));
+}
 
 void Random::Seed(unsigned seed)
 {

@@ -22,7 +22,7 @@ public:
 class Referable {
 public:
     Referable() = default;
-    Referable(const Referable&) { }
+    Referable(const Referable&) {}
     Referable& operator=(const Referable&) { return *this; }
 
     // Made with the first reference; most objects never need one.
@@ -51,7 +51,7 @@ private:
 template <class T> class Ref {
 public:
     Ref() = default;
-    Ref(std::nullptr_t) { }
+    Ref(std::nullptr_t) {}
     Ref(T* target)
         : m_Life(target ? target->SharedLife() : nullptr)
         , m_Target(target)

@@ -20,9 +20,15 @@ inline constexpr float Pi = 3.14159265f;
 inline constexpr float DegreesToRadians = 0.0174532924f;
 inline constexpr float RadiansToDegrees = 57.29578f;
 
-inline float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
+inline float Clamp01(float value)
+{
+    return std::clamp(value, 0.0f, 1.0f);
+}
 // The factor is clamped to 0..1.
-template <class T> T Lerp(const T& from, const T& to, float factor) { return from + (to - from) * Clamp01(factor); }
+template <class T> T Lerp(const T& from, const T& to, float factor)
+{
+    return from + (to - from) * Clamp01(factor);
+}
 inline float MoveTowards(float from, float to, float step)
 {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
@@ -38,16 +44,28 @@ float Angle(const Vector3& from, const Vector3& to); // degrees
 
 // Degrees about x, y and z, applied z first, then x, then y.
 Quaternion Euler(float x, float y, float z);
-inline Quaternion Euler(const Vector3& degrees) { return Euler(degrees.x, degrees.y, degrees.z); }
+inline Quaternion Euler(const Vector3& degrees)
+{
+    return Euler(degrees.x, degrees.y, degrees.z);
+}
 Vector3 ToEuler(const Quaternion& rotation); // each in 0..360
 Quaternion AngleAxis(float degrees, const Vector3& axis);
 Quaternion LookRotation(const Vector3& forward, const Vector3& up = { 0, 1, 0 });
 Quaternion FromTo(const Vector3& from, const Vector3& to);
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor);
 Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float degrees);
-inline Vector3 Forward(const Quaternion& rotation) { return rotation * Vector3(0, 0, 1); }
+inline Vector3 Forward(const Quaternion& rotation)
+{
+    return rotation * Vector3(0, 0, 1);
+}
 
 Matrix Place(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
-inline Vector3 TransformPoint(const Matrix& m, const Vector3& point) { return Vector3(m * Vector4(point, 1)); }
-inline Vector3 TransformDirection(const Matrix& m, const Vector3& v) { return Vector3(m * Vector4(v, 0)); }
+inline Vector3 TransformPoint(const Matrix& m, const Vector3& point)
+{
+    return Vector3(m * Vector4(point, 1));
+}
+inline Vector3 TransformDirection(const Matrix& m, const Vector3& v)
+{
+    return Vector3(m * Vector4(v, 0));
+}
 }

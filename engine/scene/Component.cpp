@@ -16,15 +16,30 @@ const ComponentType* ComponentType::Find(std::string_view name)
     return found == Types().end() ? nullptr : found->second;
 }
 
-bool ComponentType::Register(const ComponentType& type) { return Types().emplace(type.name, &type).second; }
+bool ComponentType::Register(const ComponentType& type)
+{
+    return Types().emplace(type.name, &type).second;
+}
 
 Component::~Component() = default;
 
 // A class that does not override one of these is asked only once.
-void Component::OnFixedUpdate() { m_Type->ticks[ComponentType::Fixed] = false; }
-void Component::OnUpdate() { m_Type->ticks[ComponentType::Update] = false; }
-void Component::OnAnimate() { m_Type->ticks[ComponentType::Animate] = false; }
-void Component::OnLateUpdate() { m_Type->ticks[ComponentType::Late] = false; }
+void Component::OnFixedUpdate()
+{
+    m_Type->ticks[ComponentType::Fixed] = false;
+}
+void Component::OnUpdate()
+{
+    m_Type->ticks[ComponentType::Update] = false;
+}
+void Component::OnAnimate()
+{
+    m_Type->ticks[ComponentType::Animate] = false;
+}
+void Component::OnLateUpdate()
+{
+    m_Type->ticks[ComponentType::Late] = false;
+}
 
 const FieldTable& Component::Table()
 {
@@ -100,7 +115,10 @@ void Component::Destroy()
     world.m_TickingIsOld = true;
 }
 
-bool Component::IsDestroyed() const { return m_Destroyed || m_Object->IsDestroyed(); }
+bool Component::IsDestroyed() const
+{
+    return m_Destroyed || m_Object->IsDestroyed();
+}
 
 void Component::EndSubscriptions(bool all)
 {
@@ -118,10 +136,19 @@ void Component::StopListening(AnyEvent& event)
     std::erase_if(m_Subscriptions, [&](auto& subscription) { return subscription.event == &event; });
 }
 
-RunningRoutine Component::Start(Routine routine) { return World::The().Routines().Start(*this, std::move(routine)); }
-void Component::StopRoutines() { World::The().Routines().StopRoutines(*this); }
+RunningRoutine Component::Start(Routine routine)
+{
+    return World::The().Routines().Start(*this, std::move(routine));
+}
+void Component::StopRoutines()
+{
+    World::The().Routines().StopRoutines(*this);
+}
 void Component::CallLaterAny(Callback<> call, double seconds)
 {
     World::The().Routines().CallLater(*this, std::move(call), seconds);
 }
-void Component::CancelLaterAny(const Callback<>& call) { World::The().Routines().CancelCalls(*this, call); }
+void Component::CancelLaterAny(const Callback<>& call)
+{
+    World::The().Routines().CancelCalls(*this, call);
+}

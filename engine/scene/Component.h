@@ -34,11 +34,11 @@ public:
 
 protected:
     // In the order of a life. Awake comes once, before all else; Start once, before the first update and picture.
-    virtual void OnAwake() { }
-    virtual void OnEnable() { }
-    virtual void OnStart() { }
-    virtual void OnDisable() { }
-    virtual void OnDestroy() { } // managers may be gone by now
+    virtual void OnAwake() {}
+    virtual void OnEnable() {}
+    virtual void OnStart() {}
+    virtual void OnDisable() {}
+    virtual void OnDestroy() {} // managers may be gone by now
 
     // Every frame, in the order of the scene.
     virtual void OnFixedUpdate(); // each 0.02 s of game time
@@ -46,12 +46,12 @@ protected:
     virtual void OnAnimate(); // for the engine's animators, tweens and particles
     virtual void OnLateUpdate();
 
-    virtual void OnPause() { } // the game is left
-    virtual void OnResume() { } // back again; also once right after OnStart
-    virtual void OnQuit() { }
+    virtual void OnPause() {} // the game is left
+    virtual void OnResume() {} // back again; also once right after OnStart
+    virtual void OnQuit() {}
 
     // Its listed fields were written from outside: by an animation.
-    virtual void OnFieldsWritten() { }
+    virtual void OnFieldsWritten() {}
 
     // Until this component is disabled. A handler may take the event's arguments or none, and constants after them.
     template <auto Handler, class... Args, class... Constants>
@@ -70,14 +70,14 @@ protected:
     RunningRoutine Start(Routine routine);
     void StopRoutines(); // all that this component started
     // Several may wait. Hiding does not stop them, destroying does.
-    template <auto Operation> void CallLater(double seconds) { CallLaterAny(To<Operation>(This<Operation>()), seconds); }
-    template <auto Operation> void CancelLater()
+    template <auto Operation> void CallLater(double seconds)
     {
-        CancelLaterAny(Callback<>(To<Operation>(This<Operation>())));
+        CallLaterAny(To<Operation>(This<Operation>()), seconds);
     }
+    template <auto Operation> void CancelLater() { CancelLaterAny(Callback<>(To<Operation>(This<Operation>()))); }
 
-    // A copy of a template or live object (or the one that a component sits on), awake and enabled when this returns. It
-    // is its parent's last child; without a parent it belongs to this component's scene.
+    // A copy of a template or live object (or the one that a component sits on), awake and enabled when this returns.
+    // It is its parent's last child; without a parent it belongs to this component's scene.
     template <class T> Ref<T> Create(const Ref<T>& original, Ref<SceneObject> parent = nullptr);
 
 private:
@@ -140,6 +140,7 @@ public:
 };
 
 // Makes a component known to scene files. Stands in its .cpp file.
-#define COMPONENT(T) [[maybe_unused]] static const bool s_Registered##T = ComponentType::Register(ComponentType::Of<T>())
+#define COMPONENT(T) \
+    [[maybe_unused]] static const bool s_Registered##T = ComponentType::Register(ComponentType::Of<T>())
 
 #include "engine/scene/SceneObject.h"

@@ -20,9 +20,18 @@ struct Wait {
     std::function<bool()> condition;
 };
 
-inline Wait NextFrame() { return {}; }
-inline Wait EndOfFrame() { return { .what = Wait::For::EndOfFrame }; }
-inline Wait Seconds(double seconds) { return { .what = Wait::For::Seconds, .seconds = seconds }; }
+inline Wait NextFrame()
+{
+    return {};
+}
+inline Wait EndOfFrame()
+{
+    return { .what = Wait::For::EndOfFrame };
+}
+inline Wait Seconds(double seconds)
+{
+    return { .what = Wait::For::Seconds, .seconds = seconds };
+}
 inline Wait Until(std::function<bool()> condition)
 {
     return { .what = Wait::For::Condition, .condition = std::move(condition) };
@@ -38,9 +47,9 @@ inline Wait Until(std::function<bool()> condition)
 //         }
 //     }
 //
-// Started with Component::Start(Blink()), which runs it to its first wait. It ends at its wait when its object is hidden
-// or destroyed, so what has to be released belongs into destructors of locals. Parameters come by value, objects as Ref,
-// tested again after each wait. A routine is a member function, never a lambda with captures.
+// Started with Component::Start(Blink()), which runs it to its first wait. It ends at its wait when its object is
+// hidden or destroyed, so what has to be released belongs into destructors of locals. Parameters come by value, objects
+// as Ref, tested again after each wait. A routine is a member function, never a lambda with captures.
 class [[nodiscard]] Routine {
 public:
     struct promise_type;
@@ -73,7 +82,7 @@ public:
             };
             return ToCaller {};
         }
-        void return_void() { }
+        void return_void() {}
         void unhandled_exception() { chain->fault = std::current_exception(); }
 
         auto await_transform(Wait wait)
@@ -93,7 +102,7 @@ public:
                     promise.caller = caller;
                     return promise.chain->innermost = called.m_Frame;
                 }
-                void await_resume() { }
+                void await_resume() {}
             };
             return Enter { std::move(called) };
         }
@@ -104,7 +113,10 @@ public:
                 T work;
                 promise_type& self;
                 bool await_ready() { return false; }
-                void await_suspend(Handle) { self.chain->wait = Until([this] { return bool(work.IsDone()); }); }
+                void await_suspend(Handle)
+                {
+                    self.chain->wait = Until([this] { return bool(work.IsDone()); });
+                }
                 auto await_resume()
                 {
                     if constexpr (requires { work.Value(); })

@@ -17,7 +17,10 @@ void SceneObject::SetActive(bool active)
     UpdateShown();
 }
 
-void SceneObject::UpdateShown() { SetShown(m_Active && m_Scene && (!m_Parent || m_Parent->m_Shown)); }
+void SceneObject::UpdateShown()
+{
+    SetShown(m_Active && m_Scene && (!m_Parent || m_Parent->m_Shown));
+}
 
 void SceneObject::SetShown(bool shown)
 {
@@ -59,7 +62,10 @@ bool SceneObject::IsDestroyed() const
     return false;
 }
 
-void SceneObject::SurviveScenes() { AddTo(World::The().SurvivorScene().Root(), TakeFromParent()); }
+void SceneObject::SurviveScenes()
+{
+    AddTo(World::The().SurvivorScene().Root(), TakeFromParent());
+}
 
 // ---- Tree
 
@@ -124,7 +130,8 @@ int SceneObject::SiblingIndex() const
     if (!m_Parent)
         return 0;
     auto& siblings = m_Parent->m_Children;
-    return int(std::find_if(siblings.begin(), siblings.end(), [&](auto& o) { return o.get() == this; }) - siblings.begin());
+    return int(
+        std::find_if(siblings.begin(), siblings.end(), [&](auto& o) { return o.get() == this; }) - siblings.begin());
 }
 
 void SceneObject::SetSiblingIndex(int index)
@@ -227,8 +234,14 @@ void SceneObject::ForgetCopies() const
         child->ForgetCopies();
 }
 
-Referable* Copying::CopyOf(const SceneObject& original) { return original.m_Copy; }
-Referable* Copying::CopyOf(const Component& original) { return original.m_Copy; }
+Referable* Copying::CopyOf(const SceneObject& original)
+{
+    return original.m_Copy;
+}
+Referable* Copying::CopyOf(const Component& original)
+{
+    return original.m_Copy;
+}
 
 Component& SceneObject::AddPart(const ComponentType& type)
 {
@@ -268,8 +281,14 @@ const Matrix& SceneObject::WorldMatrix() const
     return m_World;
 }
 
-Quaternion SceneObject::Rotation() const { return m_Parent ? m_Parent->Rotation() * m_Rotation : m_Rotation; }
-Vector3 SceneObject::Scale() const { return m_Parent ? m_Parent->Scale() * m_Scale : m_Scale; }
+Quaternion SceneObject::Rotation() const
+{
+    return m_Parent ? m_Parent->Rotation() * m_Rotation : m_Rotation;
+}
+Vector3 SceneObject::Scale() const
+{
+    return m_Parent ? m_Parent->Scale() * m_Scale : m_Scale;
+}
 
 void SceneObject::SetRotation(const Quaternion& rotation)
 {

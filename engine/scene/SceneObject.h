@@ -168,7 +168,7 @@ template <class T> Ref<T> SceneObject::GetInParents() const
 
 template <class T> Ref<T> SceneObject::Add()
 {
-    return Add<T>([](T&) { });
+    return Add<T>([](T&) {});
 }
 
 template <class T, class Prepare> Ref<T> SceneObject::Add(Prepare prepare)

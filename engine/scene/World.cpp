@@ -15,7 +15,10 @@ double Time::Unix()
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-void Time::SetUnix(double seconds) { s_Unix = seconds; }
+void Time::SetUnix(double seconds)
+{
+    s_Unix = seconds;
+}
 
 Scene::Scene(std::string name)
     : m_Name(std::move(name))
@@ -47,7 +50,10 @@ World::~World()
     s_World = nullptr;
 }
 
-World& World::The() { return *s_World; }
+World& World::The()
+{
+    return *s_World;
+}
 
 // ---- The frame
 
@@ -217,7 +223,10 @@ void World::Resume()
         TellAll(&Component::OnResume, "OnResume");
 }
 
-void World::Quit() { TellAll(&Component::OnQuit, "OnQuit"); }
+void World::Quit()
+{
+    TellAll(&Component::OnQuit, "OnQuit");
+}
 
 // ---- Scenes
 
@@ -238,7 +247,10 @@ SceneLoad World::Load(std::string_view scene, SceneOptions options)
     return load;
 }
 
-void World::Unload(std::string_view scene) { m_Unloads.emplace_back(scene); }
+void World::Unload(std::string_view scene)
+{
+    m_Unloads.emplace_back(scene);
+}
 
 Ref<Scene> World::FindScene(std::string_view name) const
 {

@@ -51,6 +51,5 @@ protected:
 
 private:
     std::filesystem::path m_OldData = Assets::Folder();
-    std::filesystem::path m_Data
-        = std::filesystem::temp_directory_path() / fmt::format("zimzim-engine-{}", getpid());
+    std::filesystem::path m_Data = std::filesystem::temp_directory_path() / fmt::format("zimzim-engine-{}", getpid());
 };

@@ -32,10 +32,13 @@ private:
 };
 COMPONENT(Diarist);
 
-std::vector<std::string> TakeDiary() { return std::exchange(s_Diary, {}); }
+std::vector<std::string> TakeDiary()
+{
+    return std::exchange(s_Diary, {});
+}
 using testing::ElementsAre;
 
-class LifeTest : public EngineTest { };
+class LifeTest : public EngineTest {};
 
 TEST_F(LifeTest, OneWholeLifeOfTwoNestedObjects)
 {
