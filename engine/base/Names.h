@@ -38,10 +38,8 @@ struct EnumNames {
     template <E Value> static constexpr std::string_view NameOf()
     {
         auto name = ValueName<Value>();
-        if (name.starts_with('(')) // "(Colour)7": no member has this value
-            return {};
-        auto colon = name.rfind(':');
-        return colon == name.npos ? name : name.substr(colon + 1);
+        name = name.substr(name.rfind(':') + 1);
+        return name.find(')') == name.npos ? name : std::string_view(); // "(Colour)7": no member has this value
     }
     static constexpr std::array<std::string_view, Count> All = Make();
 };

@@ -2,7 +2,7 @@
 #include "engine/scene/World.h"
 #include <filesystem>
 #include <fstream>
-#include <gmock/gmock.h>
+#include <gmock/gmock-more-matchers.h> // all of gmock has an ACTION of its own
 #include <gtest/gtest.h>
 
 // A world of its own with a folder for its assets. Any error log that the test did not announce fails it.
