@@ -15,18 +15,24 @@ struct Loaded {
 };
 Loaded s_Loaded;
 
+std::filesystem::path ProgramFolder()
+{
+    std::error_code error;
+    return std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+}
+
 // data/ lies beside the program or beside a folder above it (build/release/zimzim).
 std::filesystem::path FindData()
 {
     std::error_code error;
-    for (auto above = std::filesystem::read_symlink("/proc/self/exe", error); above.has_relative_path();) {
-        above = above.parent_path();
+    for (auto above = ProgramFolder(); above.has_relative_path(); above = above.parent_path()) {
         if (std::filesystem::is_directory(above / "data", error))
             return above / "data";
     }
     return "data";
 }
 std::filesystem::path s_Folder = FindData();
+const std::filesystem::path s_BuiltFolder = ProgramFolder() / "built"; // what the build makes of files in data/
 
 std::vector<Assets::Family>& Families()
 {
@@ -82,13 +88,14 @@ std::filesystem::path Assets::FindFile(std::string_view path, std::initializer_l
     for (auto& part : std::filesystem::path(path))
         if (part == ".." || part.is_absolute())
             return {};
-    for (auto ending : endings) {
-        auto file = s_Folder / path;
-        file += ending;
-        std::error_code error;
-        if (std::filesystem::is_regular_file(file, error))
-            return file;
-    }
+    for (const auto& folder : { s_Folder, s_BuiltFolder })
+        for (auto ending : endings) {
+            auto file = folder / path;
+            file += ending;
+            std::error_code error;
+            if (std::filesystem::is_regular_file(file, error))
+                return file;
+        }
     return {};
 }
 
