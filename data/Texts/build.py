@@ -128,7 +128,7 @@ def main():
             else:
                 cells.append('')
                 resource.setdefault(text_id, {})[language] = row['EN']
-        table.append('{ ' + ', '.join(json.dumps(cell, ensure_ascii=False) for cell in cells) + ' },\n')
+        table.append('{ ' + ', '.join(json.dumps(cell, ensure_ascii=False) + 'sv' for cell in cells) + ' },\n')
     write(sys.argv[1], 'generated/TextTable.inc', ''.join(table))
     write(sys.argv[1], 'built/Localization/pellonar_text.json',
           json.dumps(resource, ensure_ascii=False, indent=0, separators=(',', ':')))

@@ -1,6 +1,8 @@
 #include "game/localisation/LocalizationTextData.h"
 #include <unordered_map>
 
+using namespace std::string_view_literals;
+
 namespace {
 constexpr LocalizationTextData s_Table[] = {
 #include "generated/TextTable.inc"
