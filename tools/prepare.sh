@@ -1,0 +1,45 @@
+# For ./play, ./test and .ci/run: installs what is missing, then builds. Each does only what is not done yet.
+
+packages="clang-19 libclang-rt-19-dev lld-19 llvm-19 cmake ninja-build ccache pkg-config python3
+  libsdl2-dev libegl-dev libopengl-dev libgl1-mesa-dri libstb-dev libglm-dev libfreetype-dev libharfbuzz-dev libthai-dev
+  libopenal-dev nlohmann-json3-dev libcurl4-openssl-dev libssl-dev libsqlite3-dev libfmt-dev
+  libgtest-dev libgmock-dev libbenchmark-dev librsvg2-bin fonts-nanum fonts-noto-core fonts-noto-cjk"
+
+# install [MORE PACKAGES]
+install() {
+    missing=
+    for package in $packages "$@"; do
+        [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing="$missing $package"
+    done
+    [ -z "$missing" ] && return
+    command="apt-get install -y --no-install-recommends$missing"
+    as_root=
+    if [ "$(id -u)" != 0 ]; then
+        as_root=sudo
+        if ! command -v sudo >/dev/null; then
+            echo "Zimzim needs some packages. As root, run:  apt-get update && $command" >&2
+            exit 1
+        fi
+    fi
+    echo "Installing$missing" >&2
+    log=$(mktemp)
+    if ! { $as_root apt-get update && $as_root env DEBIAN_FRONTEND=noninteractive $command; } >"$log" 2>&1; then
+        tail -n 20 "$log" >&2
+        echo "Could not install the packages. As root, try:  apt-get update && $command" >&2
+        exit 1
+    fi
+    rm -f "$log"
+}
+
+# build FOLDER TARGET [CMAKE OPTIONS]
+build() {
+    folder=build/$1 target=$2
+    shift 2
+    mkdir -p "$folder"
+    if [ ! -f "$folder/build.ninja" ]; then
+        cmake -G Ninja -S . -B "$folder" -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$folder/log" 2>&1 || { cat "$folder/log" >&2; exit 1; }
+    fi
+    NINJA_STATUS="[%f/%t] " ninja -C "$folder" "$target" >"$folder/log" 2>&1 && return
+    grep -vE '^(\[|ninja: |/usr/bin/cmake -E env)' "$folder/log" >&2
+    exit 1
+}
