@@ -1,0 +1,3 @@
+#pragma once
+
+enum class RewardTypeEnum { NONE, KOINS, GEMS, TROOPS, BUILDINGS, SEASONALS };
