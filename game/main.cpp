@@ -3,6 +3,6 @@
 int main()
 {
     World world;
-    world.Load("MainScene");
+    world.Load("LoadingScreen");
     world.Frame(1 / 30.0f);
 }
