@@ -1,0 +1,80 @@
+#pragma once
+#include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
+
+// On or off. Its mark is shown while it is on; a knob slides between the ends of its parent.
+class Toggle : public Selectable {
+public:
+    Event<bool> Changed;
+
+    bool IsOn() const { return m_IsOn; }
+    void SetOn(bool on); // tells
+    void SetOnSilently(bool on);
+
+    Fields Bound() override;
+    void OnPointerClick(const PointerEvent& event) override;
+
+private:
+    void OnEnable() override;
+    void ShowMark();
+
+    bool m_IsOn = true;
+    Ref<SceneObject> m_Mark, m_OffMark;
+    Ref<Rect> m_Knob;
+};
+
+// A bar or a knob on a line: a value between two bounds.
+class Slider : public Selectable {
+public:
+    Event<float> Changed;
+
+    float Value() const { return m_Value; }
+    void SetValue(float value); // clamped; tells when it is another one
+    float Part() const; // of the way from lowest to highest
+    void SetBounds(float lowest, float highest);
+
+    Fields Bound() override;
+    int PointerWants() const override { return Clicks | Drags; }
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+
+private:
+    void OnEnable() override;
+    void OnFieldsWritten() override;
+    void MoveTo(Vector2 position);
+    void Show();
+
+    float m_Value = 0, m_Lowest = 0, m_Highest = 1;
+    bool m_WholeNumbers = false;
+    Ref<Rect> m_Fill, m_Handle; // span or stand at the value's part of their parent
+};
+
+// A line that the player writes in.
+class InputField : public Selectable {
+public:
+    Event<std::string> Changed, Submitted; // Submitted also when the field is left
+
+    const std::string& GetText() const { return m_Value; }
+    void SetText(std::string_view text);
+    bool IsWriting() const { return m_IsWriting; }
+    void Write(); // as if clicked
+    void Leave();
+
+    // Whether any field is written in: the window then takes text.
+    static bool IsAnyWriting();
+
+    Fields Bound() override;
+    void OnPointerClick(const PointerEvent& event) override;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate() override;
+    void Show();
+
+    std::string m_Value;
+    int m_MostLetters = 0; // 0: any number
+    bool m_Hidden = false; // dots in place of letters
+    Ref<Text> m_Text, m_Placeholder;
+    bool m_IsWriting = false;
+};

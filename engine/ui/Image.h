@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Sprite.h"
+
+// A picture, stretched to its rectangle: icons keep their shape, shapes their corners. Without a sprite it is a plain
+// rectangle.
+class Image : public Graphic {
+public:
+    enum class FillFrom { Left, Right, Bottom, Top, Round }; // Round: clockwise from the top
+
+    Image() { m_TakesPointer = true; }
+
+    Ref<Sprite> GetSprite() const { return m_Sprite; }
+    void SetSprite(Ref<Sprite> sprite);
+    // Shown in place of its own for as long as it is set.
+    Ref<Sprite> OverrideSprite() const { return m_Override; }
+    void SetOverrideSprite(Ref<Sprite> sprite);
+    Ref<Sprite> ShownSprite() const { return m_Override ? m_Override : m_Sprite; }
+
+    float Fill() const { return m_Fill; }
+    void SetFill(float part); // how much of it is shown, 0 to 1
+    void SetPress(float press); // 1: a thick button's shape is pressed down
+    void SetNativeSize(); // of the sprite
+
+    Fields Bound() override;
+
+private:
+    void Draw(Painter& painter) override;
+
+    Ref<Sprite> m_Sprite, m_Override;
+    float m_Fill = 1, m_Press = 0;
+    FillFrom m_FillFrom = FillFrom::Left;
+    bool m_Stretch = false; // an icon fills its rectangle whatever its shape
+};

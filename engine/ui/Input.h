@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/math/Math.h"
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct WindowEvent;
+
+// A finger on the screen, or the mouse with its left button down. Positions are in pixels from the lower left.
+struct Touch {
+    enum class Phase { Began, Moved, Still, Ended };
+
+    int64_t finger = 0; // 0 is the mouse
+    Phase phase = Phase::Began;
+    Vector2 position { 0 }, delta { 0 };
+    int tapCount = 1; // 2 for the second of two quick taps on one spot
+};
+
+// What the player does, as it is in this frame. This stream is independent of widgets: a touch on a button is seen here
+// too. A touch lasts at least two frames, however short it was.
+class Input {
+public:
+    static constexpr int BackKey = 27; // Escape
+
+    static const std::vector<Touch>& Touches() { return s_Touches; }
+    static int TouchCount() { return int(s_Touches.size()); }
+    static bool IsKeyPressed(int key); // went down in this frame
+    static bool IsBackPressed() { return IsKeyPressed(BackKey); }
+    static bool IsKeyHeld(int key);
+    static float Wheel() { return s_Wheel; } // notches in this frame, up is positive
+    static Vector2 MousePosition() { return s_Mouse; }
+    static const std::string& Typed() { return s_Typed; } // in this frame; "\b" for backspace, "\n" for enter
+
+    // What happens, told by the window or by a test. It is seen from the next NextFrame() on.
+    static void Take(const WindowEvent& event);
+    static void Press(Vector2 position, int64_t finger = 0);
+    static void Move(Vector2 position, int64_t finger = 0);
+    static void Release(int64_t finger = 0);
+    static void Tap(Vector2 position, int64_t finger = 0) { Press(position, finger), Release(finger); }
+    static void PressKey(int key);
+    static void ReleaseKey(int key);
+    static void Type(std::string_view text);
+
+    static void NextFrame(); // at the beginning of each frame
+    static void Reset(); // nothing is touched: the game was left
+
+private:
+    struct Finger;
+    static std::vector<Finger>& Fingers();
+
+    static inline std::vector<Touch> s_Touches;
+    static inline std::vector<int> s_Pressed, s_Held, s_NewPressed;
+    static inline std::string s_Typed, s_NewTyped;
+    static inline float s_Wheel = 0, s_NewWheel = 0;
+    static inline Vector2 s_Mouse { -1 }, s_NewMouse { -1 };
+};

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include <functional>
+
+struct PointerEvent {
+    int64_t finger = 0;
+    Vector2 position { 0 }, delta { 0 }; // on screen, in pixels from the lower left
+    Vector2 start { 0 }; // where the press began
+    int tapCount = 1;
+    float wheel = 0;
+};
+
+// What a component does with the pointer. A press goes to the topmost widget that takes events, or where there is none
+// to the nearest collider, and from there up to the first object that has a component with what is asked for.
+class PointerTarget {
+public:
+    virtual ~PointerTarget() = default;
+
+    enum Wants { Clicks = 1, Drags = 2, WheelTurns = 4 };
+    virtual int PointerWants() const { return Clicks; }
+
+    virtual void OnPointerDown(const PointerEvent&) {}
+    virtual void OnPointerUp(const PointerEvent&) {} // after each OnPointerDown, wherever the finger is by then
+    virtual void OnPointerClick(const PointerEvent&) {} // down and up on it, and not turned into a scroll
+    virtual void OnPointerEnter(const PointerEvent&) {} // the mouse, or a pressing finger that comes back
+    virtual void OnPointerLeave(const PointerEvent&) {}
+
+    virtual void OnDragStart(const PointerEvent&) {}
+    virtual void OnDrag(const PointerEvent&) {}
+    virtual void OnDragEnd(const PointerEvent&) {}
+    virtual void OnWheel(const PointerEvent&) {}
+};
+
+// Turns touches into events of widgets and of things in the world.
+class Pointer {
+public:
+    static void Update(); // once a frame, after Input::NextFrame()
+
+    // The topmost shown widget that takes events there; one that is leaving covers what lies below.
+    static Ref<SceneObject> WidgetAt(Vector2 position);
+    static bool IsOverWidget(Vector2 position) { return bool(WidgetAt(position)); }
+
+    // Finds the nearest collider under a position on screen. Set by the picture of the world.
+    static inline std::function<Ref<SceneObject>(Vector2 position)> s_FindCollider;
+    static void Reset(); // lets go of everything
+};

@@ -1,0 +1,80 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// How a rectangle hangs on the one around it: each edge at a part of its width and height, from the lower left.
+// In files by name: Middle, Top, TopLeft, ..., Fill, and for a strip along an edge FillTop, FillBottom, FillLeft,
+// FillRight, FillAcross (the middle line), FillDown; or as four numbers in quotes: "0 0 0.5 1".
+struct Anchors {
+    Vector2 min { 0.5f }, max { 0.5f };
+
+    bool FromText(std::string_view text);
+    bool operator==(const Anchors&) const = default;
+};
+
+// A rectangle in the coordinates of its owner.
+struct Area {
+    Vector2 min { 0 }, max { 0 };
+
+    Vector2 Size() const { return max - min; }
+    Vector2 Middle() const { return (min + max) * 0.5f; }
+    bool Contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x < max.x && p.y < max.y; }
+    bool operator==(const Area&) const = default;
+};
+
+// Where a widget lies and how large it is, in canvas units. The object's own place is that of the pivot, counted from
+// the parent's pivot: whatever moves, turns or scales the object moves the widget.
+//
+//     + Rect { m_Anchors: TopLeft  m_Pivot: [0 1]  m_Position: [20 -18]  m_Size: [470 80] }
+class Rect : public Component {
+public:
+    enum class Fit { None, Width, Height, Both }; // takes this size from its text or layout
+
+    // ---- Size, as laid out now
+    Vector2 Size() const;
+    float Width() const { return Size().x; }
+    float Height() const { return Size().y; }
+    void SetSize(Vector2 size); // whatever the anchors are
+    void SetWidth(float width) { SetSize({ width, Height() }); }
+    void SetHeight(float height) { SetSize({ Width(), height }); }
+    Area Bounds() const; // from the pivot
+
+    // ---- Place: the pivot, counted from the anchors
+    Vector2 Position() const;
+    void SetPosition(Vector2 position);
+    Vector2 LowerOffset() const; // of the lower left corner from its anchor
+    Vector2 UpperOffset() const; // of the upper right corner from its anchor
+    void SetOffsets(Vector2 lower, Vector2 upper);
+    const Anchors& GetAnchors() const { return m_Anchors; }
+    void SetAnchors(const Anchors& anchors); // keeps position and size as they are written
+    Vector2 Pivot() const { return m_Pivot; }
+    void SetPivot(Vector2 pivot);
+    void SetFit(Fit fit);
+
+    // ---- On screen, in pixels from the lower left
+    bool Contains(Vector2 screenPosition) const;
+    Vector2 ToLocal(Vector2 screenPosition) const; // from the pivot
+    Area ScreenArea() const; // the upright rectangle around it
+
+    // Something that its size or its surroundings depend on is not as it was.
+    void Changed();
+
+    Fields Bound() override;
+
+private:
+    friend class Layout;
+    void OnAwake() override;
+    void OnEnable() override { Changed(); }
+    void OnDisable() override { Changed(); }
+    void OnFieldsWritten() override { Changed(); }
+
+    Anchors m_Anchors;
+    Vector2 m_Pivot { 0.5f }, m_Position { 0 };
+    Vector2 m_Size { 100 }; // added to what the anchors span
+    Fit m_Fit = Fit::None;
+    bool m_Free = false; // not placed by the row, column or grid around it
+
+    // As laid out last.
+    Vector2 m_Actual { 0 }, m_AnchorPoint { 0 };
+    Vector3 m_Placed { 0 }; // the object's place
+    bool m_IsPlaced = false, m_IsOld = true, m_BelowIsOld = true;
+};

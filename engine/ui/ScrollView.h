@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Rect.h"
+
+// Moves its content under a window. A drag may begin on a button inside it; it glides on and springs back at the ends.
+class ScrollView : public Component, public PointerTarget {
+public:
+    Event<Vector2> Moved; // its position; also told when it is shown
+
+    // 1 is the top, 0 the bottom (across: 0 is the left).
+    Vector2 Position() const;
+    float VerticalPosition() const { return Position().y; }
+    void SetPosition(Vector2 position);
+    void SetVerticalPosition(float position);
+    void Stop(); // ends the glide
+    void ShowItem(const Rect& item); // scrolls as far as needed
+    Ref<Rect> Content() const { return m_Content; }
+
+    Fields Bound() override;
+    int PointerWants() const override { return Drags | WheelTurns; }
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDragStart(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent& event) override;
+
+private:
+    friend class Layout;
+    void OnEnable() override;
+    void OnLateUpdate() override;
+    bool TellMoves(); // once a layout round; true when it told
+    Vector2 Overrun(Vector2 at) const; // how far the content stands beyond its ends
+
+    Ref<Rect> m_Content, m_Viewport;
+    bool m_Across = false, m_Down = true;
+    bool m_Glides = true, m_Springs = true;
+    Vector2 m_Speed { 0 }, m_Told { -1e9f };
+    bool m_IsDragged = false;
+};
+
+// Hides what its children draw outside of its rectangle; nothing out there can be pressed.
+class Clip : public Component {
+    void OnEnable() override;
+    void OnDisable() override;
+};

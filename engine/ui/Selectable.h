@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
+
+// What buttons, toggles, sliders and input fields have in common: states, and how they show.
+class Selectable : public Component, public PointerTarget {
+public:
+    enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
+    enum class Transition { None, Tint, Picture, Animation };
+
+    bool IsInteractable() const; // also its groups
+    void SetInteractable(bool interactable);
+    State GetState() const { return m_State; }
+    Ref<Image> TargetImage() const { return m_TargetImage; }
+
+    Fields Bound() override;
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerEnter(const PointerEvent& event) override;
+    void OnPointerLeave(const PointerEvent& event) override;
+
+protected:
+    // Shows a state. `instant`: without a fade, as when the widget has just appeared.
+    virtual void DoStateTransition(State state, bool instant);
+    void OnAwake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFieldsWritten() override { UpdateState(false); }
+    void UpdateState(bool instant);
+
+    Transition m_Transition = Transition::Tint;
+    Colour m_NormalColour, m_HighlightedColour, m_PressedColour, m_DisabledColour;
+    float m_ColourMultiplier = 1, m_FadeDuration = 0.1f;
+    Ref<Sprite> m_HighlightedSprite, m_PressedSprite, m_DisabledSprite;
+    std::string m_NormalTrigger = "Normal", m_HighlightedTrigger = "Highlighted", m_PressedTrigger = "Pressed",
+                m_DisabledTrigger = "Disabled";
+    Ref<Image> m_TargetImage; // its own object's when not given
+
+private:
+    friend class Group;
+    Routine Press(float from, float to);
+
+    bool m_Interactable = true;
+    std::vector<Ref<Image>> m_ThickParts; // go down with the press
+    Ref<Rect> m_Content; // moves with them
+    State m_State = State::Normal;
+    bool m_IsDown = false, m_IsOver = false, m_IsSelected = false;
+    float m_Press = 0;
+};

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Measured.h"
+
+// Lines of text in the fonts of the player's language. Understands <color=#RRGGBBAA> or <color=red>, <size=120%>,
+// <b> and <i> (which change nothing), <br>, and <sprite=2> for an inline icon; everything else stands as it is written.
+class Text : public Graphic, public Measured {
+public:
+    enum class Align { Left, Middle, Right };
+    enum class AlignDown { Top, Middle, Bottom };
+
+    const std::string& GetText() const { return m_Text; }
+    void SetText(std::string_view text);
+    void SetNumber(int64_t number);
+    float FontSize() const { return m_FontSize; }
+    void SetFontSize(float size);
+    void SetOutline(const Colour& colour, float width);
+    void SetAlign(Align align);
+
+    int LineCount() const;
+    Vector2 TextSize() const; // of what is written, wrapped as it is now
+    int VisibleLetters() const { return m_VisibleLetters; }
+    void SetVisibleLetters(int count); // for a text that types itself; -1 shows all
+
+    float Measure(int axis, float width) const override;
+
+    // Looks up what m_TextId names. Set by the game's localisation.
+    static inline std::function<std::string(std::string_view id)> s_Find;
+    static void SetLanguage(std::string_view language); // "ja": picks fonts and regional forms, for all texts
+
+    Fields Bound() override;
+
+private:
+    friend class TextLayout;
+    void OnAwake() override;
+    void OnFieldsWritten() override;
+    void Draw(Painter& painter) override;
+    void TextChanged();
+
+    std::string m_Text, m_TextId;
+    float m_FontSize = 32;
+    float m_LeastSize = 0; // shrinks to fit its rectangle, down to this size; 0: it does not
+    float m_LineHeight = 1.2f; // of the font size
+    Align m_Align = Align::Middle;
+    AlignDown m_AlignDown = AlignDown::Middle;
+    bool m_Wrap = false;
+    Colour m_OutlineColour;
+    float m_Outline = 0, m_Drop = 0; // its width, and how far it goes further down
+    int m_VisibleLetters = -1;
+    mutable std::shared_ptr<const class TextLayout> m_Layout;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/math/Math.h"
+
+class World;
+
+// The screens' part of each frame. The headless game attaches it too: layouts, presses and fades work without a window.
+class Ui {
+public:
+    static void Attach(World& world); // fills the world's hooks for pointer and layout
+
+    // With a window only. The picture of the world first asks for the canvases that stand in it, then, when it is done,
+    // for those on the screen.
+    static void DrawInWorld(const Matrix& viewProjection);
+    static void Draw();
+    static void LoseGraphics(); // the window closes: everything on the graphics card goes
+};
