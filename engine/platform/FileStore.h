@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/platform/Disk.h"
+#include "engine/platform/Reply.h"
+#include <filesystem>
+
+// Writes a whole file beside `place`, then puts it there. For what may be made anew after a power cut.
+bool WriteFile(const std::filesystem::path& place, std::string_view content, bool onlyForUser = false);
+
+// The player's own files. Each is replaced as a whole, so that a stop at any moment leaves the old or the new one; the
+// last good copy is kept and stands in for a damaged file, which is set aside. Paths are relative ("Data/troop.dat")
+// and never leave the folder.
+class FileStore {
+public:
+    FileStore(Disk& disk, std::filesystem::path folder);
+
+    // Returns at once; the disk's thread writes.
+    void Replace(const std::string& path, std::string content);
+    // Failed: there is a file, but neither it nor its last copy is whole. Waits for writes on their way.
+    Answer<std::string> Read(const std::string& path);
+    void Delete(const std::string& path); // with all its copies
+
+    const std::filesystem::path& Folder() const { return m_Folder; }
+
+private:
+    std::filesystem::path Place(const std::string& path) const;
+    void Write(const std::filesystem::path& place, const std::string& name, const std::string& content);
+
+    Disk& m_Disk;
+    std::filesystem::path m_Folder;
+};

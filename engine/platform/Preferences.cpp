@@ -1,0 +1,203 @@
+#include "engine/platform/Preferences.h"
+#include "engine/base/Log.h"
+#include <sqlite3.h>
+
+namespace {
+
+class Statement {
+public:
+    Statement(sqlite3* database, const char* text) { sqlite3_prepare_v2(database, text, -1, &m_Statement, nullptr); }
+    ~Statement() { sqlite3_finalize(m_Statement); }
+    operator sqlite3_stmt*() const { return m_Statement; }
+
+private:
+    sqlite3_stmt* m_Statement = nullptr;
+};
+
+bool Run(sqlite3* database, const char* text)
+{
+    return sqlite3_exec(database, text, nullptr, nullptr, nullptr) == SQLITE_OK;
+}
+
+std::filesystem::path WithEnding(std::filesystem::path file, const char* ending)
+{
+    return file += ending;
+}
+
+}
+
+Preferences::Preferences(Disk& disk, std::filesystem::path file)
+    : m_Disk(disk)
+    , m_File(std::move(file))
+{
+    std::error_code error;
+    std::filesystem::create_directories(m_File.parent_path(), error);
+    auto copy = WithEnding(m_File, ".last");
+    if (!Open()) {
+        // The copy of the last good start is better than a player who lost everything.
+        Log::Warning("[Preferences] The stored ones are damaged and set aside");
+        for (const char* part : { "", "-wal", "-shm" })
+            std::filesystem::rename(WithEnding(m_File, part), WithEnding(WithEnding(m_File, ".damaged"), part), error);
+        std::filesystem::copy_file(copy, m_File, error);
+        m_IsDamaged = error || !Open();
+        if (m_IsDamaged && !m_Database)
+            Open();
+    }
+    if (!m_Values.empty())
+        m_Disk.Add([this, copy] {
+            auto beside = WithEnding(m_File, ".new");
+            std::error_code error;
+            std::filesystem::remove(beside, error);
+            if (m_Disk.Step("copy preferences")
+                && Run(m_Database, fmt::format("VACUUM INTO '{}'", beside.string()).c_str()))
+                std::filesystem::rename(beside, copy, error);
+        });
+}
+
+Preferences::~Preferences()
+{
+    m_Disk.Wait();
+    sqlite3_close(m_Database);
+}
+
+bool Preferences::Open()
+{
+    if (sqlite3_open(m_File.c_str(), &m_Database) == SQLITE_OK
+        && Run(m_Database,
+            "PRAGMA journal_mode=WAL;"
+            "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID;")) {
+        Statement check(m_Database, "PRAGMA quick_check(1)");
+        if (sqlite3_step(check) == SQLITE_ROW
+            && std::string_view(reinterpret_cast<const char*>(sqlite3_column_text(check, 0))) == "ok") {
+            Load();
+            return true;
+        }
+    }
+    sqlite3_close(m_Database);
+    m_Database = nullptr;
+    return false;
+}
+
+void Preferences::Load()
+{
+    Statement rows(m_Database, "SELECT key, value FROM preferences");
+    while (sqlite3_step(rows) == SQLITE_ROW) {
+        auto text = [&](int column) {
+            return std::string(reinterpret_cast<const char*>(sqlite3_column_text(rows, column)),
+                size_t(sqlite3_column_bytes(rows, column)));
+        };
+        Value value;
+        if (int type = sqlite3_column_type(rows, 1); type == SQLITE_INTEGER)
+            value = sqlite3_column_int(rows, 1);
+        else if (type == SQLITE_FLOAT)
+            value = float(sqlite3_column_double(rows, 1));
+        else
+            value = text(1);
+        m_Values.emplace(text(0), std::move(value));
+    }
+}
+
+// ---- In memory
+
+template <class T> const T* Preferences::Find(std::string_view key) const
+{
+    auto found = m_Values.find(key);
+    return found == m_Values.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+bool Preferences::Has(std::string_view key) const
+{
+    return m_Values.find(key) != m_Values.end();
+}
+int Preferences::GetInt(std::string_view key, int otherwise) const
+{
+    auto* value = Find<int>(key);
+    return value ? *value : otherwise;
+}
+float Preferences::GetFloat(std::string_view key, float otherwise) const
+{
+    auto* value = Find<float>(key);
+    return value ? *value : otherwise;
+}
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const
+{
+    auto* value = Find<std::string>(key);
+    return value ? *value : std::string(otherwise);
+}
+
+void Preferences::SetInt(std::string_view key, int value)
+{
+    Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value)
+{
+    Set(key, value);
+}
+void Preferences::SetText(std::string_view key, std::string_view value)
+{
+    Set(key, std::string(value));
+}
+
+void Preferences::Set(std::string_view key, Value value)
+{
+    auto found = m_Values.find(key);
+    if (found == m_Values.end())
+        found = m_Values.emplace(key, Value()).first;
+    else if (found->second == value)
+        return;
+    found->second = value;
+    m_Changes.insert_or_assign(found->first, std::move(value));
+}
+
+void Preferences::Delete(std::string_view key)
+{
+    auto found = m_Values.find(key);
+    if (found == m_Values.end())
+        return;
+    m_Changes.insert_or_assign(found->first, Value());
+    m_Values.erase(found);
+}
+
+void Preferences::DeleteAll()
+{
+    m_Values.clear();
+    m_Changes.clear();
+    m_DeleteAll = true;
+}
+
+// ---- On the disk
+
+void Preferences::Flush()
+{
+    if (m_Changes.empty() && !m_DeleteAll && !m_Synced)
+        return;
+    m_Disk.Add([this, changes = std::exchange(m_Changes, {}), all = std::exchange(m_DeleteAll, false),
+                   synced = std::exchange(m_Synced, false)] { Write(changes, all, synced); });
+}
+
+void Preferences::Write(const Values& changes, bool all, bool synced)
+{
+    if (!m_Disk.Step("write preferences"))
+        return;
+    bool good = Run(m_Database, synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
+        && Run(m_Database, "BEGIN IMMEDIATE") && (!all || Run(m_Database, "DELETE FROM preferences"));
+    Statement set(m_Database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
+    Statement remove(m_Database, "DELETE FROM preferences WHERE key = ?1");
+    for (const auto& [key, value] : changes) {
+        sqlite3_stmt* statement = value.index() == 0 ? remove : set;
+        sqlite3_bind_text(statement, 1, key.data(), int(key.size()), SQLITE_STATIC);
+        if (auto* whole = std::get_if<int>(&value))
+            sqlite3_bind_int(statement, 2, *whole);
+        else if (auto* real = std::get_if<float>(&value))
+            sqlite3_bind_double(statement, 2, *real);
+        else if (auto* text = std::get_if<std::string>(&value))
+            sqlite3_bind_text(statement, 2, text->data(), int(text->size()), SQLITE_STATIC);
+        good = sqlite3_step(statement) == SQLITE_DONE && good;
+        sqlite3_reset(statement);
+    }
+    bool alive = m_Disk.Step("commit preferences");
+    if (!alive || !good || !Run(m_Database, "COMMIT"))
+        Run(m_Database, "ROLLBACK");
+    if (alive && !good)
+        Log::Error("[Preferences] Could not be written: {}", sqlite3_errmsg(m_Database));
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/platform/Disk.h"
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+struct sqlite3;
+
+// Small values under text keys that outlive the program. Reading and writing touch memory only; what one frame wrote
+// reaches the disk together, after the files that it wrote.
+class Preferences {
+public:
+    Preferences(Disk& disk, std::filesystem::path file);
+    ~Preferences();
+
+    bool Has(std::string_view key) const;
+    // The given default where there is no such key, or one of another kind.
+    int GetInt(std::string_view key, int otherwise = 0) const;
+    float GetFloat(std::string_view key, float otherwise = 0) const;
+    std::string GetText(std::string_view key, std::string_view otherwise = "") const;
+
+    void SetInt(std::string_view key, int value);
+    void SetFloat(std::string_view key, float value);
+    void SetText(std::string_view key, std::string_view value);
+    void Delete(std::string_view key);
+    void DeleteAll();
+
+    // What this frame writes shall survive even a power cut right after it.
+    void Commit() { m_Synced = true; }
+    // Hands the frame's writes to the disk. The engine calls this after each frame.
+    void Flush();
+    bool IsDamaged() const { return m_IsDamaged; } // the stored ones could not be read: what is there is set aside
+
+private:
+    using Value = std::variant<std::monostate, int, float, std::string>; // nothing: to be deleted
+    using Values = std::map<std::string, Value, std::less<>>;
+
+    template <class T> const T* Find(std::string_view key) const;
+    void Set(std::string_view key, Value value);
+    bool Open();
+    void Load();
+    void Write(const Values& changes, bool all, bool synced);
+
+    Disk& m_Disk;
+    std::filesystem::path m_File;
+    sqlite3* m_Database = nullptr; // after the constructor it belongs to the disk's thread
+    Values m_Values, m_Changes;
+    bool m_DeleteAll = false, m_Synced = false, m_IsDamaged = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/platform/FileStore.h"
+#include <map>
+
+// For what nobody else may read: tokens of sign-ins. Enciphered on the disk, with a key that only this user's account
+// can read. Nothing of it is ever logged.
+class ProtectedStore {
+public:
+    ProtectedStore(FileStore& files, std::filesystem::path keyFile);
+
+    std::string Get(const std::string& name) const; // empty where there is none
+    void Set(const std::string& name, const std::string& secret); // empty removes it
+
+private:
+    FileStore& m_Files;
+    std::filesystem::path m_KeyFile;
+    std::map<std::string, std::string> m_Secrets;
+};

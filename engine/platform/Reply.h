@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/base/Event.h"
+#include <memory>
+#include <vector>
+
+// A failure never passes as "there is nothing".
+enum class Outcome { Found, Absent, Failed };
+
+struct Nothing {}; // the value of an answer that only says whether something worked
+
+template <class T> struct Answer {
+    Outcome outcome = Outcome::Failed;
+    T value {};
+
+    explicit operator bool() const { return outcome == Outcome::Found; }
+};
+
+// What the world outside has been asked and not yet answered. Each request is answered exactly once, on the main
+// thread and never inside the call that made it; one without an answer fails when its time is over.
+class Requests {
+public:
+    struct Options {
+        double limit = 30; // real seconds until it counts as failed
+        bool coversGame = false; // an advert, a purchase, a sign-in: the game is left until the answer
+    };
+
+    class Pending {
+    public:
+        explicit Pending(Options options)
+            : m_Options(options)
+        {
+        }
+        virtual ~Pending() = default;
+        bool IsDone() const { return m_Done; }
+
+    protected:
+        friend class Requests;
+        virtual void Tell() = 0;
+
+        Options m_Options;
+        double m_Age = 0, m_ReadyAt = -1; // the answer's own time; below 0 while there is none
+        bool m_Done = false;
+    };
+
+    void Add(std::shared_ptr<Pending> request) { m_Pending.push_back(std::move(request)); }
+    // Lets time pass for all of them.
+    void Pass(double seconds);
+    // Hands over the answers that are there.
+    void Deliver();
+    bool CoverGame() const; // one of them lies over the game
+    bool IsEmpty() const { return m_Pending.empty(); }
+
+private:
+    static bool IsReady(const Pending& request);
+
+    std::vector<std::shared_ptr<Pending>> m_Pending;
+};
+
+// An answer on its way. A routine waits for it, or a callback receives it:
+//
+//     Answer<std::string> season = co_await Services::The().web->Get(address);
+//     Services::The().adverts.Show(Advert::Rewarded).Then(To<&AdsManager::OnClosed>(this));
+template <class T> class Reply {
+public:
+    bool IsDone() const { return m_State->IsDone(); }
+    const Answer<T>& Value() const { return m_State->answer; } // failed until it is done
+    // Called once, when the answer arrives; not at all when its target is gone by then.
+    void Then(Callback<const Answer<T>&> callback) const { m_State->callback = std::move(callback); }
+
+    // ---- For services
+
+    static Reply Open(Requests& requests, Requests::Options options)
+    {
+        Reply reply;
+        reply.m_State = std::make_shared<State>(options);
+        requests.Add(reply.m_State);
+        return reply;
+    }
+    // It arrives in the next frame, or some real seconds later. Only the first answer counts.
+    void Give(Answer<T> answer, double later = 0) const { m_State->Give(std::move(answer), later); }
+
+private:
+    struct State : Requests::Pending {
+        using Pending::Pending;
+        void Give(Answer<T> given, double later)
+        {
+            if (m_ReadyAt >= 0 || m_Done)
+                return;
+            coming = std::move(given);
+            m_ReadyAt = m_Age + later;
+        }
+        void Tell() override
+        {
+            if (m_ReadyAt >= 0 && m_ReadyAt <= m_Age)
+                answer = std::move(coming);
+            callback(answer);
+        }
+        Answer<T> answer, coming;
+        Callback<const Answer<T>&> callback;
+    };
+    std::shared_ptr<State> m_State;
+};

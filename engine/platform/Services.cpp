@@ -1,0 +1,67 @@
+#include "engine/platform/Services.h"
+#include <fstream>
+
+namespace {
+
+Services* s_Services = nullptr;
+
+std::filesystem::path UserFolder(const char* variable, const char* belowHome)
+{
+    const char *set = getenv(variable), *home = getenv("HOME");
+    // An empty or relative value counts as none.
+    auto folder
+        = set && *set == '/' ? std::filesystem::path(set) : std::filesystem::path(home ? home : "/") / belowHome;
+    return folder / "zimzim";
+}
+
+}
+
+ServiceFolders ServiceFolders::OfUser()
+{
+    return { .data = UserFolder("XDG_DATA_HOME", ".local/share"),
+        .settings = UserFolder("XDG_CONFIG_HOME", ".config") };
+}
+
+Services::Services(const ServiceFolders& folders, std::unique_ptr<Web> fakeWeb)
+    : device(folders.settings)
+    , files(disk, folders.data)
+    , preferences(disk, folders.data / "preferences.db")
+    , secrets(files, folders.settings / "key")
+    , web(fakeWeb ? std::move(fakeWeb) : std::make_unique<WebClient>(requests))
+    , objects(requests, folders.data / "Server")
+    , database(requests, folders.data / "Server/database.json")
+    , signIn(requests, secrets)
+    , adverts(requests)
+    , purchases(requests)
+    , social(requests)
+    , push(requests)
+    , publisher(requests)
+{
+    s_Services = this;
+    std::ifstream settings(folders.settings / "services"); // a line each: name = value
+    for (std::string name, equals, value; settings >> name >> equals >> value;)
+        m_Settings[name] = value;
+}
+
+Services::~Services()
+{
+    SaveAll();
+    s_Services = nullptr;
+}
+
+Services& Services::The()
+{
+    return *s_Services;
+}
+
+std::string Services::Setting(const std::string& name) const
+{
+    auto found = m_Settings.find(name);
+    return found == m_Settings.end() ? std::string() : found->second;
+}
+
+void Services::SaveAll()
+{
+    preferences.Flush();
+    disk.Wait();
+}

@@ -1,0 +1,111 @@
+// What the small services answer by themselves.
+#include "engine/platform/Services.h"
+#include "engine/scene/Time.h"
+#include <openssl/rand.h>
+
+namespace {
+
+constexpr Requests::Options OverTheGame { .limit = 600, .coversGame = true };
+
+std::string NewId()
+{
+    unsigned char bytes[12];
+    RAND_bytes(bytes, sizeof bytes);
+    std::string id;
+    for (unsigned char byte : bytes)
+        id += fmt::format("{:02x}", byte);
+    return id;
+}
+
+}
+
+SignIn::SignIn(Requests& requests, ProtectedStore& secrets)
+    : Service(requests)
+    , m_Secrets(secrets)
+{
+}
+
+Reply<std::string> SignIn::Anonymously()
+{
+    if (m_Conduct == Conduct::Answer) {
+        m_UserId = m_Secrets.Get("signIn");
+        if (m_UserId.empty())
+            m_Secrets.Set("signIn", m_UserId = NewId());
+    }
+    return Respond(m_UserId);
+}
+
+Reply<Nothing> Adverts::Load(Advert, const std::string&)
+{
+    return Succeed();
+}
+Reply<Nothing> Adverts::Show(Advert)
+{
+    return Succeed(OverTheGame);
+}
+
+Reply<std::vector<StoreProduct>> Purchases::Open(const std::vector<std::string>& productIds)
+{
+    std::vector<StoreProduct> products;
+    for (const auto& id : productIds)
+        products.push_back({ .id = id, .price = "0.00", .currency = "USD" });
+    return Respond(products);
+}
+
+Reply<Purchase> Purchases::Buy(const std::string& productId)
+{
+    Purchase purchase { .number = NewId(), .productId = productId };
+    if (m_Conduct == Conduct::Answer)
+        m_Unfinished[purchase.number] = purchase;
+    return Respond(purchase, OverTheGame);
+}
+
+std::vector<Purchase> Purchases::Unfinished() const
+{
+    std::vector<Purchase> all;
+    for (const auto& [number, purchase] : m_Unfinished)
+        all.push_back(purchase);
+    return all;
+}
+
+Reply<SocialLogin> SocialNetwork::Login()
+{
+    if (m_Conduct == Conduct::Answer)
+        m_Login = { .userId = "1", .token = NewId(), .expires = Time::Unix() + 60 * 86400 };
+    return Respond(m_Login, OverTheGame);
+}
+Reply<SocialLogin> SocialNetwork::Refresh()
+{
+    return Respond(Answer<SocialLogin> { IsLoggedIn() ? Outcome::Found : Outcome::Absent, m_Login });
+}
+Reply<std::string> SocialNetwork::Name(const std::string&)
+{
+    return Respond(std::string("Zimzim"));
+}
+Reply<std::string> SocialNetwork::Picture(const std::string&)
+{
+    return Respond(Answer<std::string> { Outcome::Absent });
+}
+Reply<Nothing> SocialNetwork::ShareLink(const std::string&)
+{
+    return Succeed(OverTheGame);
+}
+Reply<Nothing> SocialNetwork::ShareFile(const std::string&, const std::string&)
+{
+    return Succeed(OverTheGame);
+}
+
+Reply<Nothing> Publisher::Open(bool)
+{
+    return *(m_Opening = Succeed());
+}
+Reply<PublisherAccount> Publisher::Login()
+{
+    if (m_Conduct == Conduct::Answer)
+        m_Account = { .id = "1", .platformId = "1", .region = "US", .token = NewId() };
+    return Respond(m_Account);
+}
+Reply<PublisherEvent> Publisher::CurrentEvent(bool)
+{
+    return Respond(m_Event);
+}
