@@ -1,0 +1,81 @@
+#include "engine/render/Collider.h"
+#include "engine/render/ModelMesh.h"
+#include "engine/render/Renderer.h"
+
+COMPONENT(Collider);
+
+void Collider::OnEnable()
+{
+    s_All.push_back(this);
+}
+void Collider::OnDisable()
+{
+    std::erase(s_All, this);
+}
+
+Collider::Hit Collider::Cast(const Ray& ray, float farthest)
+{
+    Hit nearest { .distance = farthest };
+    for (Collider* collider : s_All) {
+        float distance = 0;
+        if (collider->Meets(ray, distance) && distance < nearest.distance)
+            nearest = { collider, distance, ray.At(distance) };
+    }
+    return nearest;
+}
+
+void Collider::MeasureModels()
+{
+    Vector3 low { 1e9f }, high { -1e9f };
+    Matrix toHere = glm::inverse(Object().WorldMatrix());
+    for (auto& renderer : Object().GetAllInChildren<Renderer>(true))
+        if (auto mesh = renderer->Mesh()) {
+            Matrix place = toHere * renderer->Object().WorldMatrix();
+            for (int corner = 0; corner < 8; ++corner) {
+                Vector3 point = Math::TransformPoint(place,
+                    { corner & 1 ? mesh->m_High.x : mesh->m_Low.x, corner & 2 ? mesh->m_High.y : mesh->m_Low.y,
+                        corner & 4 ? mesh->m_High.z : mesh->m_Low.z });
+                low = glm::min(low, point);
+                high = glm::max(high, point);
+            }
+        }
+    if (low.x > high.x)
+        return;
+    m_Centre = (low + high) / 2.0f;
+    m_Size = high - low;
+}
+
+bool Collider::Meets(const Ray& ray, float& distance)
+{
+    if (m_Size == Vector3(0))
+        MeasureModels();
+    if (m_Size == Vector3(0))
+        return false;
+    // In the object's own space, where the ray may have another length.
+    Matrix toLocal = glm::inverse(Object().WorldMatrix());
+    Vector3 origin = Math::TransformPoint(toLocal, ray.origin) - m_Centre;
+    Vector3 direction = Math::TransformDirection(toLocal, ray.direction);
+    if (m_Shape == Shape::Sphere) {
+        float radius = std::max({ m_Size.x, m_Size.y, m_Size.z }) / 2;
+        float a = glm::dot(direction, direction), b = glm::dot(origin, direction);
+        float inside = b * b - a * (glm::dot(origin, origin) - radius * radius);
+        if (a == 0 || inside < 0)
+            return false;
+        distance = (-b - std::sqrt(inside)) / a;
+        return distance >= 0;
+    }
+    float enter = 0, leave = 1e9f;
+    for (int axis = 0; axis < 3; ++axis) {
+        float half = m_Size[axis] / 2;
+        if (std::abs(direction[axis]) < 1e-9f) {
+            if (std::abs(origin[axis]) > half)
+                return false;
+            continue;
+        }
+        float first = (-half - origin[axis]) / direction[axis], second = (half - origin[axis]) / direction[axis];
+        enter = std::max(enter, std::min(first, second));
+        leave = std::min(leave, std::max(first, second));
+    }
+    distance = enter;
+    return enter <= leave;
+}

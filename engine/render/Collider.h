@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/render/Camera.h"
+
+// A shape that pointers and rays hit. Without a size it takes the bounds of the models of its object and children.
+class Collider : public Component {
+public:
+    enum class Shape { Box, Sphere };
+
+    struct Hit {
+        Ref<Collider> collider;
+        float distance = 0;
+        Vector3 point { 0 };
+    };
+    // The nearest running collider that the ray meets; `collider` is null where there is none.
+    static Hit Cast(const Ray& ray, float farthest = 1e9f);
+
+    Fields Bound() override { return { FIELD(m_Shape), FIELD(m_Centre), FIELD(m_Size) }; }
+
+    Shape m_Shape = Shape::Box;
+    Vector3 m_Centre { 0 }, m_Size { 0 }; // in its object's space; a sphere's diameter is the largest
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    bool Meets(const Ray& ray, float& distance);
+    void MeasureModels();
+    static inline std::vector<Collider*> s_All;
+};

@@ -1,0 +1,100 @@
+#include "engine/render/Model.h"
+#include "engine/render/UnitLooks.h"
+
+DATA_ASSET(ModelData);
+
+Fields PartMotion::Bound()
+{
+    return { FIELD(part), FIELD(at), FIELD(axis), FIELD(turn), FIELD(roll), FIELD(swing), FIELD(hop), FIELD(kick),
+        FIELD(seconds), FIELD(after), FIELD(flicker), FIELD(level), FIELD(only) };
+}
+
+Fields ModelData::Bound()
+{
+    return { FIELD(m_Solids), FIELD(m_Motions), FIELD(m_Sets), FIELD(m_Way), FIELD(m_Scale), FIELD(m_Tiles),
+        FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck), FIELD(m_Flag), FIELD(m_Crown) };
+}
+
+Model::~Model() = default;
+
+std::unique_ptr<Model> Model::LoadAsset(const std::string& path)
+{
+    constexpr std::string_view units = "Units/";
+    if (path.starts_with(units))
+        return Build(UnitLooks::PiecesOf(std::string_view(path).substr(units.size())));
+    auto data = Assets::Load<ModelData>(path);
+    return data ? Build({ { .data = data } }) : nullptr;
+}
+
+ModelMesh& Model::AddMesh()
+{
+    return *m_Meshes.emplace_back(std::make_unique<ModelMesh>());
+}
+
+const Model::Part* Model::FindPart(std::string_view name) const
+{
+    for (const Part& part : m_Parts)
+        if (part.name == name)
+            return &part;
+    return nullptr;
+}
+
+std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
+{
+    if (pieces.empty())
+        return nullptr;
+    auto model = std::make_unique<Model>();
+    const ModelData& main = *pieces.front().data;
+    model->m_Way = main.m_Way;
+    model->m_Scale = main.m_Scale;
+    model->m_Tiles = main.m_Tiles;
+    model->m_Parts.push_back({ .mesh = &model->AddMesh() });
+
+    auto partNamed = [&](const std::string& name, const Piece& piece) -> ModelMesh& {
+        if (auto* known = model->FindPart(name))
+            return *known->mesh;
+        Part part { .name = name };
+        for (const PartMotion& motion : piece.data->m_Motions)
+            if (motion.part == name) {
+                part.pivot = Math::TransformPoint(piece.place, motion.at);
+                part.motions.push_back(motion);
+            }
+        if (part.motions.empty())
+            return *model->m_Parts.front().mesh; // it keeps still
+        part.mesh = &model->AddMesh();
+        return *model->m_Parts.emplace_back(std::move(part)).mesh;
+    };
+
+    ModelMesh& whole = model->AddMesh();
+    constexpr Colour gold = Colour::Bytes(0xFF, 0xC9, 0x3C);
+    for (const Piece& piece : pieces)
+        for (const Solid& solid : piece.data->m_Solids) {
+            Solid painted = solid;
+            painted.Swap(piece.swaps);
+            if (solid.gold > 0 && piece.stars >= solid.gold)
+                painted.SwapAll(gold);
+            if (!piece.around.empty() && solid.part == "balloon")
+                painted.around = piece.around;
+            ModelMesh& mesh = partNamed(solid.part.empty() ? piece.part : solid.part, piece);
+            size_t first = mesh.m_Corners.size();
+            painted.Build(mesh, piece.place);
+            whole.m_Corners.insert(whole.m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
+        }
+
+    for (Part& part : model->m_Parts) {
+        for (auto& corner : part.mesh->m_Corners)
+            corner.position -= part.pivot;
+        part.mesh->Measure();
+    }
+    whole.Measure();
+    model->m_Whole = &whole;
+    model->m_Height = whole.m_High.y;
+    model->m_Foot = main.m_Foot;
+    if (model->m_Foot == 0) {
+        float ground = whole.m_Low.y + 0.12f; // what is lower than that stands on it
+        for (const auto& corner : whole.m_Corners)
+            if (corner.position.y <= ground)
+                model->m_Foot = std::max(model->m_Foot, glm::length(Vector2(corner.position.x, corner.position.z)));
+    }
+    return model;
+}

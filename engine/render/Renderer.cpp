@@ -1,0 +1,78 @@
+#include "engine/render/Renderer.h"
+#include "engine/render/ModelMesh.h"
+#include "engine/render/WorldPicture.h"
+
+COMPONENT(Renderer);
+COMPONENT(BlobShadow);
+
+void Drawable::OnEnable()
+{
+    m_Place = s_All.size();
+    s_All.push_back(this);
+}
+
+void Drawable::OnDisable()
+{
+    s_All.back()->m_Place = m_Place;
+    s_All[m_Place] = s_All.back();
+    s_All.pop_back();
+}
+
+// ---- Renderer
+
+Fields Renderer::Bound()
+{
+    return { OPTIONAL(m_Model), FIELD(m_Part), FIELD(m_Material), FIELD(m_Colour), FIELD(m_Land) };
+}
+
+void Renderer::OnFieldsWritten()
+{
+    m_Mesh = nullptr;
+}
+
+void Renderer::SetModel(Ref<Model> model, std::string_view part)
+{
+    m_Model = std::move(model);
+    m_Part = part;
+    m_Mesh = nullptr;
+}
+
+Ref<ModelMesh> Renderer::Mesh() const
+{
+    if (!m_Mesh && m_Model) {
+        if (m_Part == "*")
+            m_Mesh = m_Model->m_Whole;
+        else if (auto* part = m_Model->FindPart(m_Part))
+            m_Mesh = part->mesh;
+    }
+    return m_Mesh;
+}
+
+void Renderer::Draw(DrawList& list)
+{
+    const ModelMesh* mesh = Mesh().Get();
+    if (!mesh)
+        return;
+    Material::Paint paint = m_Material.GetPaint();
+    if (m_Colour.a > 0)
+        paint.tint = m_Colour;
+    list.Add(*mesh, Object().WorldMatrix(), paint, m_Land);
+}
+
+// ---- Shadow
+
+Fields BlobShadow::Bound()
+{
+    return { FIELD(m_Foot), FIELD(m_Material) };
+}
+
+void BlobShadow::Draw(DrawList& list)
+{
+    // A unit of flight moves it away from the light and makes it paler.
+    constexpr float Wider = 1.35f;
+    Vector3 position = Object().Position();
+    float flight = std::max(position.y, 0.0f);
+    float strength = std::pow(0.78f, flight) * m_Material.GetPaint().opacity;
+    Vector3 away { 0.1f + 0.2f * flight, -flight, 0.1f + 0.2f * flight };
+    list.Add(DrawList::Shadow { position + away, m_Foot * Wider * Object().Scale().x, strength });
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+// What one picture shows. Drawables put themselves into it each frame.
+class DrawList {
+public:
+    struct Thing {
+        const ModelMesh* mesh;
+        Matrix place;
+        Material::Paint paint;
+        bool land = false; // shadows fall on it
+    };
+    // A soft round spot or a ring that always faces the camera: smoke, sparks, glows.
+    struct Spot {
+        Vector3 position;
+        float size; // its diameter
+        Colour colour;
+        bool adds = false; // light is added instead of covering
+        float hardness = 0; // 0 soft to 1 a disc
+    };
+    struct Shadow {
+        Vector3 position; // on the ground
+        float radius, strength;
+    };
+
+    void Add(const ModelMesh& mesh, const Matrix& place, const Material::Paint& paint = {}, bool land = false);
+    void Add(const Spot& spot) { m_Spots.push_back(spot); }
+    void Add(const Shadow& shadow) { m_Shadows.push_back(shadow); }
+
+    std::vector<Thing> m_Things;
+    std::vector<Spot> m_Spots;
+    std::vector<Shadow> m_Shadows;
+};
+
+// Draws the world as the main camera sees it. Needs the window.
+class WorldPicture {
+public:
+    WorldPicture();
+    ~WorldPicture();
+
+    // Into the Screen's part of the window.
+    void Draw();
+    // A model on a clear ground, seen from the front and a little above; RGBA, top row first. For icons.
+    std::vector<uint8_t> TakePicture(const Model& model, int width, int height);
+
+    struct Counts {
+        int triangles = 0, calls = 0;
+    };
+    Counts LastCounts() const;
+
+private:
+    struct Machinery;
+    std::unique_ptr<Machinery> m_Machinery;
+};
