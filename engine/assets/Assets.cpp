@@ -162,6 +162,7 @@ bool Assets::ReadData(DataAsset& asset, std::string_view type, const std::string
     const ParsedFile* file = FileCache::Data(path);
     if (!file || !file->good || file->record.text != type)
         return false;
+    asset.m_Path = path;
     Reading reading { .m_File = file->path };
     FieldTable table(asset.Bound(), &asset);
     for (const auto& [name, value] : file->record.members)

@@ -86,6 +86,7 @@ private:
     friend class Schedule;
     friend class Copying;
     friend class TemplateBuilder;
+    friend class AnimatedField;
 
     struct Subscription {
         Ref<AnyEvent> event;

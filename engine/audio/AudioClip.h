@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/assets/Assets.h"
+
+// A sound: an .ogg file. Its length is known without a sound device; its samples are read when it is first heard.
+class AudioClip : public Asset {
+public:
+    static std::unique_ptr<AudioClip> LoadAsset(const std::string& path);
+    ~AudioClip() override;
+
+    float Seconds() const { return m_Seconds; }
+    bool IsMono() const { return m_Channels == 1; } // only these can be heard from a place
+    float Volume() const { return m_Volume; } // its own, from the AudioLevels of its folder
+
+private:
+    friend class AudioDevice;
+    struct Buffer;
+
+    std::filesystem::path m_File;
+    float m_Seconds = 0, m_Volume = 1;
+    int m_Channels = 1;
+    std::unique_ptr<Buffer> m_Buffer; // of the sound device
+};
+
+// How loud the clips of a folder are: its file Levels.data. The longest beginning that fits a clip's name holds.
+class AudioLevels : public DataAsset {
+public:
+    struct Level {
+        std::string m_Name; // "UICoin": the beginning of clips' names
+        float m_Volume = 1;
+
+        Fields Bound() { return { FIELD(m_Name), FIELD(m_Volume) }; }
+    };
+
+    float Of(std::string_view clip) const;
+
+private:
+    Fields Bound() override { return { FIELD(m_Levels) }; }
+    std::vector<Level> m_Levels;
+};

@@ -1,0 +1,207 @@
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioSamples.h"
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <fstream>
+#include <future>
+
+namespace {
+
+constexpr int Rate = 44100;
+constexpr float LongClip = 3; // seconds: from here on it is read on the side
+
+struct Device {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    LPALCRENDERSAMPLESSOFT render = nullptr; // when recording
+    LPALFILTERF setFilter = nullptr;
+    ALuint filter = 0;
+    std::vector<ALuint> ending;
+};
+Device s_Device;
+
+void Delete(ALuint sound)
+{
+    alSourceStop(sound);
+    alSourcei(sound, AL_BUFFER, 0);
+    alDeleteSources(1, &sound);
+}
+
+bool Start(ALCdevice* device, const ALCint* settings)
+{
+    s_Device.device = device;
+    s_Device.context = device ? alcCreateContext(device, settings) : nullptr;
+    if (!s_Device.context || !alcMakeContextCurrent(s_Device.context)) {
+        AudioDevice::Close();
+        return false;
+    }
+    alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+    if (alcIsExtensionPresent(device, ALC_EXT_EFX_NAME)) {
+        auto generate = LPALGENFILTERS(alGetProcAddress("alGenFilters"));
+        auto setKind = LPALFILTERI(alGetProcAddress("alFilteri"));
+        s_Device.setFilter = LPALFILTERF(alGetProcAddress("alFilterf"));
+        generate(1, &s_Device.filter);
+        setKind(s_Device.filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+    }
+    return true;
+}
+
+}
+
+// The samples on their way to the device, then there.
+struct AudioClip::Buffer {
+    std::future<AudioSamples> reading;
+    ALuint name = 0;
+
+    ~Buffer()
+    {
+        if (name && AudioDevice::IsOpen())
+            alDeleteBuffers(1, &name);
+    }
+};
+
+bool AudioDevice::IsOpen()
+{
+    return s_Device.context;
+}
+
+bool AudioDevice::Open()
+{
+    return IsOpen() || ::Start(alcOpenDevice(nullptr), nullptr);
+}
+
+bool AudioDevice::OpenForRecording()
+{
+    Close();
+    auto open = LPALCLOOPBACKOPENDEVICESOFT(alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
+    s_Device.render = LPALCRENDERSAMPLESSOFT(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
+    const ALCint settings[] = { ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+        ALC_FREQUENCY, Rate, ALC_HRTF_SOFT, ALC_FALSE, 0 };
+    return open && s_Device.render && ::Start(open(nullptr), settings);
+}
+
+void AudioDevice::Close()
+{
+    alcMakeContextCurrent(nullptr);
+    if (s_Device.context)
+        alcDestroyContext(s_Device.context);
+    if (s_Device.device)
+        alcCloseDevice(s_Device.device);
+    s_Device = {};
+}
+
+void AudioDevice::SetPaused(bool paused)
+{
+    if (!IsOpen() || !alcIsExtensionPresent(s_Device.device, "ALC_SOFT_pause_device"))
+        return;
+    auto name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    LPALCDEVICEPAUSESOFT(alcGetProcAddress(s_Device.device, name))(s_Device.device);
+}
+
+unsigned AudioDevice::Start(AudioClip& clip, bool loop, float fromSeconds, const Hearing& hearing)
+{
+    // What nobody follows any more makes room once it is silent.
+    std::erase_if(s_Device.ending, [](ALuint sound) {
+        ALint state = AL_STOPPED;
+        alGetSourcei(sound, AL_SOURCE_STATE, &state);
+        if (state == AL_STOPPED)
+            Delete(sound);
+        return state == AL_STOPPED;
+    });
+
+    if (!clip.m_Buffer) {
+        clip.m_Buffer = std::make_unique<AudioClip::Buffer>();
+        bool aside = clip.Seconds() > LongClip && !s_Device.render;
+        clip.m_Buffer->reading = std::async(aside ? std::launch::async : std::launch::deferred,
+            [file = clip.m_File] { return AudioSamples::Read(file); });
+    }
+    auto& buffer = *clip.m_Buffer;
+    if (!buffer.name) {
+        if (buffer.reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
+            return 0;
+        AudioSamples samples = buffer.reading.get();
+        alGenBuffers(1, &buffer.name);
+        alBufferData(buffer.name, samples.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data.data(),
+            ALsizei(samples.data.size() * sizeof(short)), samples.rate);
+    }
+
+    ALuint sound = 0;
+    alGetError();
+    alGenSources(1, &sound);
+    if (alGetError() != AL_NO_ERROR)
+        return 0; // more sounds than the device can mix
+    alSourcei(sound, AL_BUFFER, ALint(buffer.name));
+    alSourcei(sound, AL_LOOPING, loop);
+    alSourcei(sound, AL_SOURCE_RELATIVE, !hearing.positional);
+    alSourcef(sound, AL_ROLLOFF_FACTOR, hearing.positional ? 1.0f : 0.0f);
+    alSourcef(sound, AL_REFERENCE_DISTANCE, hearing.nearDistance);
+    alSourcef(sound, AL_MAX_DISTANCE, hearing.farDistance);
+    if (fromSeconds > 0)
+        alSourcef(sound, AL_SEC_OFFSET, std::fmod(fromSeconds, clip.Seconds()));
+    Update(sound, hearing);
+    alSourcePlay(sound);
+    return sound;
+}
+
+void AudioDevice::Update(unsigned sound, const Hearing& hearing)
+{
+    alSourcef(sound, AL_GAIN, hearing.volume);
+    alSourcef(sound, AL_PITCH, std::max(hearing.pitch, 0.01f));
+    if (hearing.positional) // its world is right-handed
+        alSource3f(sound, AL_POSITION, hearing.position.x, hearing.position.y, -hearing.position.z);
+    if (s_Device.filter) {
+        s_Device.setFilter(s_Device.filter, AL_LOWPASS_GAINHF, hearing.brightness);
+        alSourcei(sound, AL_DIRECT_FILTER, hearing.brightness < 1 ? ALint(s_Device.filter) : AL_FILTER_NULL);
+    }
+}
+
+void AudioDevice::Stop(unsigned sound)
+{
+    if (sound && IsOpen())
+        Delete(sound);
+}
+
+void AudioDevice::LetEnd(unsigned sound)
+{
+    if (sound && IsOpen())
+        s_Device.ending.push_back(sound);
+}
+
+void AudioDevice::SetListener(const Matrix& place)
+{
+    if (!IsOpen())
+        return;
+    Vector3 position(place[3]), forward = Math::Normalize(Vector3(place[2])), up = Math::Normalize(Vector3(place[1]));
+    const float facing[] = { forward.x, forward.y, -forward.z, up.x, up.y, -up.z };
+    alListener3f(AL_POSITION, position.x, position.y, -position.z);
+    alListenerfv(AL_ORIENTATION, facing);
+}
+
+std::vector<float> AudioDevice::Record(double seconds)
+{
+    std::vector<float> sound(size_t(seconds * Rate + 0.5) * 2);
+    if (s_Device.render)
+        s_Device.render(s_Device.device, sound.data(), ALCsizei(sound.size() / 2));
+    return sound;
+}
+
+void AudioDevice::WriteWave(const std::filesystem::path& file, const std::vector<float>& sound)
+{
+    std::ofstream out(file, std::ios::binary);
+    auto number = [&](uint32_t value, int bytes) { out.write(reinterpret_cast<const char*>(&value), bytes); };
+    uint32_t size = uint32_t(sound.size() * sizeof(float));
+    out << "RIFF";
+    number(36 + size, 4);
+    out << "WAVEfmt ";
+    number(16, 4);
+    number(3, 2); // floating point
+    number(2, 2);
+    number(Rate, 4);
+    number(Rate * 2 * sizeof(float), 4);
+    number(2 * sizeof(float), 2);
+    number(32, 2);
+    out << "data";
+    number(size, 4);
+    out.write(reinterpret_cast<const char*>(sound.data()), size);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/audio/AudioClip.h"
+
+// The sound device. The game sounds the same to its rules without one: AudioSource keeps the time.
+class AudioDevice {
+public:
+    static bool Open(); // false: there is none, and the game goes on silently
+    // In place of a device: what would be heard is fetched with Record, as fast as it can be mixed.
+    static bool OpenForRecording();
+    static void Close();
+    static bool IsOpen();
+    static void SetPaused(bool paused); // while the game is left
+
+    // The next `seconds` of sound: left and right in turn, 44100 pairs a second.
+    static std::vector<float> Record(double seconds);
+    static void WriteWave(const std::filesystem::path& file, const std::vector<float>& sound);
+
+    // How one sound is to be heard.
+    struct Hearing {
+        float volume = 1, pitch = 1, brightness = 1;
+        bool positional = false;
+        Vector3 position { 0 };
+        float nearDistance = 5, farDistance = 60;
+    };
+    // 0 when it can't be heard yet: ask again. A long clip is read on the side.
+    static unsigned Start(AudioClip& clip, bool loop, float fromSeconds, const Hearing& hearing);
+    static void Update(unsigned sound, const Hearing& hearing);
+    static void Stop(unsigned sound);
+    static void LetEnd(unsigned sound); // nobody follows it any more
+    static void SetListener(const Matrix& place);
+};

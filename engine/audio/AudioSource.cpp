@@ -1,0 +1,114 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioMix.h"
+
+COMPONENT(AudioSource);
+COMPONENT(AudioListener);
+
+Fields AudioSource::Bound()
+{
+    return { OPTIONAL(m_Clip), FIELD(m_Loop), FIELD(m_Volume), FIELD(m_Pitch), FIELD(m_Mute), FIELD(m_PlayOnAwake),
+        FIELD(m_Group), FIELD(m_Positional), FIELD(m_NearDistance), FIELD(m_FarDistance), ACTION(Play), ACTION(Stop) };
+}
+
+AudioSource::~AudioSource()
+{
+    Stop();
+}
+
+void AudioSource::OnEnable()
+{
+    if (m_PlayOnAwake)
+        Play();
+}
+
+void AudioSource::OnDisable()
+{
+    Stop();
+}
+
+void AudioSource::Play()
+{
+    PlayLater(0);
+}
+
+void AudioSource::PlayLater(float seconds)
+{
+    std::erase_if(m_Sounds, [](Sound& sound) {
+        if (sound.own)
+            AudioDevice::Stop(sound.heard);
+        return sound.own;
+    });
+    Begin({ .clip = m_Clip, .at = -seconds * m_Pitch, .own = true });
+}
+
+void AudioSource::PlayOnce(const Ref<AudioClip>& clip, float volume)
+{
+    Begin({ .clip = clip, .volume = volume });
+}
+
+void AudioSource::Begin(Sound sound)
+{
+    if (!sound.clip || !IsRunning())
+        return;
+    sound.frame = Time::Frame();
+    Hear(sound);
+    m_Sounds.push_back(std::move(sound));
+}
+
+void AudioSource::Stop()
+{
+    for (Sound& sound : m_Sounds)
+        AudioDevice::Stop(sound.heard);
+    m_Sounds.clear();
+}
+
+bool AudioSource::IsPlaying() const
+{
+    return !m_Sounds.empty();
+}
+
+std::vector<Ref<AudioClip>> AudioSource::Playing() const
+{
+    std::vector<Ref<AudioClip>> clips;
+    for (const Sound& sound : m_Sounds)
+        clips.push_back(sound.clip);
+    return clips;
+}
+
+void AudioSource::OnAnimate()
+{
+    std::erase_if(m_Sounds, [this](Sound& sound) {
+        if (sound.frame != Time::Frame())
+            sound.at += double(Time::RealDelta()) * m_Pitch;
+        if (!sound.clip || (sound.at >= sound.clip->Seconds() && !(sound.own && m_Loop))) {
+            AudioDevice::LetEnd(sound.heard);
+            return true;
+        }
+        Hear(sound);
+        return false;
+    });
+}
+
+void AudioSource::Hear(Sound& sound)
+{
+    if (sound.at < 0 || !AudioDevice::IsOpen())
+        return;
+    auto group = AudioMix::Of(m_Group);
+    AudioDevice::Hearing hearing { .volume = m_Mute ? 0 : Math::Clamp01(m_Volume) * sound.volume * group.m_Volume,
+        .pitch = m_Pitch,
+        .brightness = group.m_Brightness,
+        .positional = m_Positional,
+        .position = Object().Position(),
+        .nearDistance = m_NearDistance,
+        .farDistance = m_FarDistance };
+    if (sound.heard)
+        AudioDevice::Update(sound.heard, hearing);
+    else
+        sound.heard = AudioDevice::Start(*sound.clip, sound.own && m_Loop, float(sound.at), hearing);
+}
+
+void AudioListener::OnLateUpdate()
+{
+    AudioDevice::SetListener(Object().WorldMatrix());
+}
