@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/FileCache.h"
+#include "engine/assets/Style.h"
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Log.h"
 #include <fstream>
@@ -52,6 +53,8 @@ const ParsedFile* ReadOnce(auto& files, const std::string& path, std::string_vie
     if (found == files.end()) {
         auto file = Assets::FindFile(path, { ending });
         auto parsed = file.empty() ? nullptr : parse(path + std::string(ending), Assets::ReadFile(file));
+        if (parsed)
+            Style::Resolve(*parsed);
         found = files.emplace(path, std::move(parsed)).first;
     }
     return found->second.get();

@@ -81,7 +81,7 @@ void Component::UpdateRunning()
         return;
     m_Running = running;
     World& world = World::The();
-    world.m_TickingIsOld = true;
+    world.TreeChanged();
     if (!running) {
         Guarded(*this, "OnDisable", [&] { OnDisable(); });
         EndSubscriptions(false);
@@ -112,7 +112,7 @@ void Component::Destroy()
     auto self = std::find_if(components.begin(), components.end(), [&](auto& c) { return c.get() == this; });
     world.m_RemovedComponents.push_back(std::move(*self));
     components.erase(self);
-    world.m_TickingIsOld = true;
+    world.TreeChanged();
 }
 
 bool Component::IsDestroyed() const

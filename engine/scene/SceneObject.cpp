@@ -28,7 +28,7 @@ void SceneObject::SetShown(bool shown)
         return;
     m_Shown = shown;
     if (m_Scene)
-        World::The().m_TickingIsOld = true;
+        World::The().TreeChanged();
     // Callbacks may change everything here: what is asked for now is asked again after each of them.
     for (size_t i = 0; i < m_Components.size() && m_Shown == shown; ++i) {
         Component* component = m_Components[i].get();
@@ -112,7 +112,7 @@ void SceneObject::AddTo(SceneObject& parent, std::unique_ptr<SceneObject> self)
     SetScene(parent.m_Scene);
     PlaceChanged();
     if (m_Scene)
-        World::The().m_TickingIsOld = true;
+        World::The().TreeChanged();
     UpdateShown();
 }
 
@@ -149,7 +149,7 @@ void SceneObject::SetSiblingIndex(int index)
         std::rotate(to, from, from + 1);
     ++m_Parent->m_ChildrenVersion;
     if (m_Scene)
-        World::The().m_TickingIsOld = true;
+        World::The().TreeChanged();
 }
 
 SceneObject* SceneObject::Find(std::string_view path) const

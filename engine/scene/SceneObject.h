@@ -32,6 +32,7 @@ public:
     void SetParent(Ref<SceneObject> parent, bool keepWorldPlace = false); // none: to the top of its scene
     int ChildCount() const { return int(m_Children.size()); }
     Ref<SceneObject> Child(int index) const { return Ref<SceneObject>(m_Children.at(index).get()); }
+    const std::vector<std::unique_ptr<SceneObject>>& Children() const { return m_Children; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index); // later siblings are drawn over earlier ones; clamped to what there is
     // "Frame/Top", "../Other"; the first child of each name, hidden ones too. Null where there is none.

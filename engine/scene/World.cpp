@@ -194,7 +194,7 @@ void World::Flush()
             tops.push_back(object);
     }
     if (!m_ToDestroy.empty() || !m_RemovedComponents.empty())
-        m_TickingIsOld = true;
+        TreeChanged();
     m_ToDestroy.clear();
     std::vector<std::unique_ptr<SceneObject>> going;
     for (SceneObject* object : tops)
@@ -274,7 +274,7 @@ void World::ChangeScenes()
                 scene->m_Root->Destroy();
         Flush();
         std::erase_if(m_Scenes, [&](auto& scene) { return goes(*scene); });
-        m_TickingIsOld = true;
+        TreeChanged();
     };
     if (!m_Unloads.empty()) {
         auto names = std::exchange(m_Unloads, {});

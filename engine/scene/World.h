@@ -77,11 +77,14 @@ public:
     Hooks m_Hooks;
 
     Schedule& Routines() { return m_Schedule; }
+    // Another number whenever objects or components may have come, gone, been shown, hidden or moved in the tree.
+    static unsigned TreeVersion() { return s_TreeVersion; }
 
 private:
     friend class SceneObject;
     friend class Component;
 
+    void TreeChanged() { m_TickingIsOld = true, ++s_TreeVersion; }
     void RunStarts();
     void Tick(ComponentType::Phase phase, void (Component::*callback)(), std::string_view name);
     void Settle(); // starts, ends and layouts, until nothing is left
@@ -103,6 +106,7 @@ private:
     std::vector<std::unique_ptr<Component>> m_RemovedComponents;
     std::vector<Component*> m_Ticking[ComponentType::PhaseCount];
     bool m_TickingIsOld = true;
+    static inline unsigned s_TreeVersion = 0;
     bool m_Paused = false;
     float m_FixedRest = 0;
 };

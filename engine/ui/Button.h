@@ -15,11 +15,13 @@ public:
 class Click : public Component, public PointerTarget {
 public:
     Fields Bound() override;
+    int PointerWants() const override { return m_HasButton ? 0 : Clicks; }
     void OnPointerClick(const PointerEvent& event) override;
 
 private:
     void OnAwake() override;
 
     Callback<> m_Call;
-    std::vector<Callback<>> m_More;
+    std::vector<Callback<>> m_More; // "calls"
+    bool m_HasButton = false;
 };

@@ -1,14 +1,13 @@
 #pragma once
 #include "engine/ui/Rect.h"
 
-// The ground of a tree of widgets. It is 1080 units wide, its height follows the picture; its object's scale is the
-// number of pixels in a unit. One in the world has the size and place that it is given, and its widgets are pressed
-// like colliders. A canvas below another one is a group of its own that fills the outer one, or lies as its Rect says.
-class Canvas : public Component {
+// The ground of a tree of widgets. It is 1080 units wide, its height follows the picture; its object's place is the
+// middle of the picture and its scale the number of pixels in a unit. One in the world has the place and size that it
+// is given, and its widgets are pressed like colliders. A canvas below another one is a plain rectangle.
+class Canvas : public Rect {
 public:
     static constexpr float Width = 1080;
 
-    Vector2 Size() const; // in units
     bool IsInWorld() const { return m_InWorld; }
     int Order() const { return m_Order; }
     void SetOrder(int order);
@@ -17,13 +16,14 @@ public:
 
 private:
     friend class Layout;
+    friend class WidgetTree;
     void OnAwake() override;
     void OnEnable() override;
     void OnDisable() override;
-    void Fit();
+    void FollowScreen();
+    bool IsOutermost() const;
 
     bool m_InWorld = false;
-    Vector2 m_Size { 100 }; // of one in the world
     int m_Order = 0; // higher ones lie above; equal ones in the order of the scene
 };
 

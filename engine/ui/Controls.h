@@ -16,11 +16,15 @@ public:
 
 private:
     void OnEnable() override;
-    void ShowMark();
+    void ShowMark(bool instant);
+    Routine SlideKnob();
+    void ShowKnob(float part); // of the way to "on"
 
     bool m_IsOn = true;
     Ref<SceneObject> m_Mark, m_OffMark;
     Ref<Rect> m_Knob;
+    float m_KnobPart = 0;
+    RunningRoutine m_Sliding;
 };
 
 // A bar or a knob on a line: a value between two bounds.
@@ -75,6 +79,6 @@ private:
     std::string m_Value;
     int m_MostLetters = 0; // 0: any number
     bool m_Hidden = false; // dots in place of letters
-    Ref<Text> m_Text, m_Placeholder;
-    bool m_IsWriting = false;
+    Ref<Text> m_Text, m_Placeholder; // "m_Label" in files
+    bool m_IsWriting = false, m_ShowsCursor = true;
 };

@@ -2,6 +2,7 @@
 #include "engine/ui/Rect.h"
 
 class Painter;
+struct Drawing;
 
 // A widget that is seen. Its own colour says what it is, a tint on top says what happens to it: buttons drive the tint.
 class Graphic : public Component {
@@ -36,4 +37,5 @@ private:
     friend class Fades;
     mutable Ref<Rect> m_Rect;
     unsigned m_Version = 0;
+    std::shared_ptr<Drawing> m_Drawing; // what the painter keeps of it
 };

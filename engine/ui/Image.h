@@ -6,7 +6,7 @@
 // rectangle.
 class Image : public Graphic {
 public:
-    enum class FillFrom { Left, Right, Bottom, Top, Round }; // Round: clockwise from the top
+    enum class FillFrom { Left, Right, Bottom, Top };
 
     Image() { m_TakesPointer = true; }
 

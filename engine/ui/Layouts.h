@@ -16,9 +16,10 @@ protected:
 
 private:
     friend class Layout;
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnFieldsWritten() override;
+    void OnEnable() override { RectChanged(); }
+    void OnDisable() override { RectChanged(); }
+    void OnFieldsWritten() override { RectChanged(); }
+    void RectChanged();
 
     const int m_Axis;
     float m_Spacing = 0;
@@ -51,9 +52,10 @@ public:
 
 private:
     friend class Layout;
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnFieldsWritten() override;
+    void OnEnable() override { RectChanged(); }
+    void OnDisable() override { RectChanged(); }
+    void OnFieldsWritten() override { RectChanged(); }
+    void RectChanged();
     int Columns(float width) const;
 
     Vector2 m_Cell { 100 }, m_Spacing { 0 };

@@ -48,28 +48,35 @@ public:
     void SetAnchors(const Anchors& anchors); // keeps position and size as they are written
     Vector2 Pivot() const { return m_Pivot; }
     void SetPivot(Vector2 pivot);
+    Fit GetFit() const { return m_Fit; }
     void SetFit(Fit fit);
 
     // ---- On screen, in pixels from the lower left
     bool Contains(Vector2 screenPosition) const;
     Vector2 ToLocal(Vector2 screenPosition) const; // from the pivot
     Area ScreenArea() const; // the upright rectangle around it
+    Area AreaIn(const Matrix& place) const; // the same where its object would stand there
 
     // Something that its size or its surroundings depend on is not as it was.
     void Changed();
 
     Fields Bound() override;
 
-private:
+    // The Rect of an object, null where it has none.
+    static Rect* Of(const SceneObject& object);
+
+protected:
     friend class Layout;
     void OnAwake() override;
     void OnEnable() override { Changed(); }
     void OnDisable() override { Changed(); }
-    void OnFieldsWritten() override { Changed(); }
+    void OnFieldsWritten() override;
 
+    Vector2 m_Size { 100 }; // added to what the anchors span
+
+private:
     Anchors m_Anchors;
     Vector2 m_Pivot { 0.5f }, m_Position { 0 };
-    Vector2 m_Size { 100 }; // added to what the anchors span
     Fit m_Fit = Fit::None;
     bool m_Free = false; // not placed by the row, column or grid around it
 

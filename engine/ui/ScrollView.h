@@ -24,14 +24,19 @@ public:
     void OnDragEnd(const PointerEvent& event) override;
     void OnWheel(const PointerEvent& event) override;
 
+    static bool TellAll(); // every shown one whose position is another one; true when any told
+
 private:
-    friend class Layout;
     void OnEnable() override;
     void OnLateUpdate() override;
-    bool TellMoves(); // once a layout round; true when it told
-    Vector2 Overrun(Vector2 at) const; // how far the content stands beyond its ends
+    const Rect& Window() const;
+    Area WindowAround() const; // in the space of the content's parent
+    Vector2 Room() const; // how far the content can move
+    Vector2 Offset() const;
+    Vector2 Overrun() const; // how far the content stands beyond its ends
+    void MoveBy(Vector2 way);
 
-    Ref<Rect> m_Content, m_Viewport;
+    Ref<Rect> m_Content, m_Viewport; // the viewport is its own rectangle when not given
     bool m_Across = false, m_Down = true;
     bool m_Glides = true, m_Springs = true;
     Vector2 m_Speed { 0 }, m_Told { -1e9f };

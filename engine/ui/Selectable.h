@@ -13,6 +13,9 @@ public:
     State GetState() const { return m_State; }
     Ref<Image> TargetImage() const { return m_TargetImage; }
 
+    // Makes it the one that was chosen last; none takes the mark from the one that has it.
+    static void Select(Ref<Selectable> widget);
+
     Fields Bound() override;
 
     void OnPointerDown(const PointerEvent& event) override;
@@ -39,12 +42,14 @@ protected:
 
 private:
     friend class Group;
-    Routine Press(float from, float to);
+    Routine Press(float to, float seconds);
+    void ShowPress(float press);
 
     bool m_Interactable = true;
-    std::vector<Ref<Image>> m_ThickParts; // go down with the press
-    Ref<Rect> m_Content; // moves with them
+    std::vector<Ref<Image>> m_ThickParts; // go down while it is pressed
+    Ref<SceneObject> m_Content; // moves with them
     State m_State = State::Normal;
     bool m_IsDown = false, m_IsOver = false, m_IsSelected = false;
     float m_Press = 0;
+    RunningRoutine m_Pressing;
 };

@@ -2,6 +2,8 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Measured.h"
 
+class TextLayout;
+
 // Lines of text in the fonts of the player's language. Understands <color=#RRGGBBAA> or <color=red>, <size=120%>,
 // <b> and <i> (which change nothing), <br>, and <sprite=2> for an inline icon; everything else stands as it is written.
 class Text : public Graphic, public Measured {
@@ -31,21 +33,24 @@ public:
     Fields Bound() override;
 
 private:
-    friend class TextLayout;
     void OnAwake() override;
     void OnFieldsWritten() override;
     void Draw(Painter& painter) override;
     void TextChanged();
+    const TextLayout& LaidOut(Vector2 room) const; // made anew only when something has changed
 
     std::string m_Text, m_TextId;
     float m_FontSize = 32;
     float m_LeastSize = 0; // shrinks to fit its rectangle, down to this size; 0: it does not
-    float m_LineHeight = 1.2f; // of the font size
+    float m_LineHeight = 1.3f; // of the font size
     Align m_Align = Align::Middle;
     AlignDown m_AlignDown = AlignDown::Middle;
     bool m_Wrap = false;
     Colour m_OutlineColour;
     float m_Outline = 0, m_Drop = 0; // its width, and how far it goes further down
     int m_VisibleLetters = -1;
-    mutable std::shared_ptr<const class TextLayout> m_Layout;
+
+    mutable std::shared_ptr<const TextLayout> m_Layout;
+    mutable Vector2 m_Room { 0 };
+    mutable unsigned m_FontsVersion = 0;
 };

@@ -1,0 +1,166 @@
+#include "engine/ui/Input.h"
+#include "engine/render/Window.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Screen.h"
+#include <deque>
+
+namespace {
+constexpr double TapPause = 0.35; // between two taps that count as one series
+constexpr float TapDistance = 0.06f; // of the screen's width
+constexpr int Backspace = 8, Enter = 13;
+
+struct {
+    Vector2 position { 0 };
+    double time = -1;
+    int count = 0;
+} s_LastTap;
+}
+
+// What a finger did and was not seen yet.
+struct Input::Finger {
+    enum class Kind { Press, Move, Release };
+    struct Act {
+        Kind kind;
+        Vector2 position;
+    };
+
+    int64_t id;
+    bool down = false;
+    Vector2 position { 0 };
+    std::deque<Act> acts;
+};
+
+std::vector<Input::Finger>& Input::Fingers()
+{
+    static std::vector<Finger> fingers;
+    return fingers;
+}
+
+void Input::Take(const WindowEvent& event)
+{
+    using Kind = WindowEvent::Kind;
+    Vector2 position = event.position - Vector2(Screen::Left(), 0);
+    bool touches = event.button == 0;
+    if (event.kind == Kind::Press && touches)
+        Press(position, event.finger);
+    else if (event.kind == Kind::Release && touches)
+        Release(event.finger);
+    else if (event.kind == Kind::Move)
+        Move(position, event.finger);
+    else if (event.kind == Kind::Wheel)
+        s_NewWheel += event.wheel, s_NewMouse = position;
+    else if (event.kind == Kind::KeyDown)
+        PressKey(event.key);
+    else if (event.kind == Kind::KeyUp)
+        ReleaseKey(event.key);
+    else if (event.kind == Kind::Text)
+        Type(event.text);
+    else if (event.kind == Kind::Hidden)
+        Reset();
+}
+
+void Input::Press(Vector2 position, int64_t finger)
+{
+    auto& fingers = Fingers();
+    auto known = std::find_if(fingers.begin(), fingers.end(), [&](auto& f) { return f.id == finger; });
+    if (known == fingers.end())
+        known = fingers.insert(known, { .id = finger });
+    if (std::exchange(known->down, true))
+        known->acts.push_back({ Finger::Kind::Release, known->position }); // its release was lost
+    known->position = position;
+    known->acts.push_back({ Finger::Kind::Press, position });
+    if (finger == 0)
+        s_NewMouse = position;
+}
+
+void Input::Move(Vector2 position, int64_t finger)
+{
+    if (finger == 0)
+        s_NewMouse = position;
+    for (auto& known : Fingers())
+        if (known.id == finger && known.down) {
+            known.position = position;
+            known.acts.push_back({ Finger::Kind::Move, position });
+        }
+}
+
+void Input::Release(int64_t finger)
+{
+    for (auto& known : Fingers())
+        if (known.id == finger && std::exchange(known.down, false))
+            known.acts.push_back({ Finger::Kind::Release, known.position });
+}
+
+void Input::PressKey(int key)
+{
+    if (key == Backspace)
+        Type("\b");
+    if (key == Enter)
+        Type("\n");
+    if (IsKeyHeld(key))
+        return; // the system repeats it
+    s_Held.push_back(key);
+    s_NewPressed.push_back(key);
+}
+
+void Input::ReleaseKey(int key)
+{
+    std::erase(s_Held, key);
+}
+void Input::Type(std::string_view text)
+{
+    s_NewTyped += text;
+}
+
+bool Input::IsKeyPressed(int key)
+{
+    return std::find(s_Pressed.begin(), s_Pressed.end(), key) != s_Pressed.end();
+}
+bool Input::IsKeyHeld(int key)
+{
+    return std::find(s_Held.begin(), s_Held.end(), key) != s_Held.end();
+}
+
+void Input::NextFrame()
+{
+    s_Pressed = std::exchange(s_NewPressed, {});
+    s_Typed = std::exchange(s_NewTyped, {});
+    s_Wheel = std::exchange(s_NewWheel, 0);
+    s_Mouse = s_NewMouse;
+
+    std::erase_if(s_Touches, [](auto& touch) { return touch.phase == Touch::Phase::Ended; });
+    for (auto& finger : Fingers()) {
+        auto touch = std::find_if(s_Touches.begin(), s_Touches.end(), [&](auto& t) { return t.finger == finger.id; });
+        auto& acts = finger.acts;
+        if (touch == s_Touches.end()) {
+            if (acts.empty())
+                continue;
+            Vector2 at = acts.front().position; // a press, for nothing else can come first
+            acts.pop_front();
+            bool again = s_LastTap.count > 0 && Time::Real() - s_LastTap.time < TapPause
+                && glm::distance(at, s_LastTap.position) < TapDistance * float(Screen::Width());
+            s_LastTap = { at, Time::Real(), again ? s_LastTap.count + 1 : 1 };
+            s_Touches.push_back({ .finger = finger.id, .position = at, .tapCount = s_LastTap.count });
+            continue; // also a short one stays until the next frame
+        }
+        Vector2 before = touch->position;
+        touch->phase = Touch::Phase::Still;
+        while (!acts.empty() && touch->phase != Touch::Phase::Ended) {
+            touch->position = acts.front().position;
+            touch->phase = acts.front().kind == Finger::Kind::Release ? Touch::Phase::Ended : Touch::Phase::Moved;
+            acts.pop_front();
+        }
+        touch->delta = touch->position - before;
+    }
+    std::erase_if(Fingers(), [](auto& finger) { return !finger.down && finger.acts.empty(); });
+}
+
+void Input::Reset()
+{
+    for (auto& finger : Fingers())
+        Release(finger.id);
+    s_LastTap = {};
+    s_Held.clear();
+    s_NewPressed.clear();
+    s_NewTyped.clear();
+}

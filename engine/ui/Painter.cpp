@@ -1,0 +1,325 @@
+#include "engine/ui/Painter.h"
+#include "engine/render/Gl.h"
+#include "engine/scene/Guard.h"
+#include "engine/ui/Screen.h"
+
+namespace {
+
+constexpr const char* VertexProgram = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 spot;
+layout(location = 2) in vec4 colour;
+uniform mat4 toClip;
+out vec2 at;
+out vec4 ink;
+void main()
+{
+    at = spot;
+    ink = colour;
+    gl_Position = toClip * vec4(position, 0.0, 1.0);
+}
+)";
+constexpr const char* FragmentProgram = R"(
+uniform sampler2D page;
+in vec2 at;
+in vec4 ink;
+out vec4 colour;
+void main()
+{
+    colour = texture(page, at) * ink;
+}
+)";
+
+// Sizes between whole steps are drawn from the nearest one, so that a widget that grows needs few pictures.
+float Stepped(float scale)
+{
+    return std::exp2(std::round(std::log2(std::max(scale, 1e-3f)) * 2) / 2);
+}
+
+WidgetVertex Between(const WidgetVertex& a, const WidgetVertex& b, float part)
+{
+    WidgetVertex middle = a;
+    middle.position += (b.position - a.position) * part;
+    middle.spot += (b.spot - a.spot) * part;
+    return middle;
+}
+
+// Cuts a polygon at an upright line.
+void Cut(std::vector<WidgetVertex>& polygon, int axis, float line, float side)
+{
+    std::vector<WidgetVertex> kept;
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const WidgetVertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+        float a = (from.position[axis] - line) * side, b = (to.position[axis] - line) * side;
+        if (a >= 0)
+            kept.push_back(from);
+        if ((a >= 0) != (b >= 0))
+            kept.push_back(Between(from, to, a / (a - b)));
+    }
+    polygon = std::move(kept);
+}
+
+}
+
+Painter::Painter()
+    : m_Shader("widgets", VertexProgram, FragmentProgram)
+{
+}
+
+// ---- A frame
+
+void Painter::DrawCanvases(bool inWorld)
+{
+    auto& all = WidgetTree::All();
+    WidgetTree::Refresh();
+    Stage& stage = inWorld ? m_InWorld : m_OnScreen;
+    bool changed = stage.tree != World::TreeVersion();
+    for (int attempt = 0; attempt < 2; ++attempt) { // a second one when the atlas began anew
+        unsigned atlas = m_Atlas.Generation();
+        for (const auto& shown : all)
+            if (shown.canvas->IsInWorld() == inWorld)
+                for (const auto& widget : shown.widgets)
+                    changed |= Refresh(shown, widget);
+        if (atlas == m_Atlas.Generation())
+            break;
+    }
+    stage.tree = World::TreeVersion();
+    if (changed)
+        Join(stage, all, inWorld);
+    if (stage.batches.empty())
+        return;
+
+    glDisable(GL_CULL_FACE);
+    inWorld ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
+    glDepthMask(false);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    m_Shader.Use();
+    m_Shader.Set("page", 0);
+    if (!inWorld) {
+        Matrix toClip = glm::scale(Matrix(1), Vector3(2.0f / Screen::Size(), 1));
+        toClip[3] = { -1, -1, 0, 1 };
+        m_Shader.Set("toClip", toClip);
+    }
+    for (const Batch& batch : stage.batches) {
+        if (inWorld)
+            m_Shader.Set("toClip", WidgetTree::s_Camera * batch.canvas->Object().WorldMatrix());
+        m_Atlas.Page(batch.page).Bind(0);
+        stage.mesh.Draw(batch.firstQuad * 6, batch.quads * 6);
+    }
+    glDepthMask(true);
+    glDisable(GL_BLEND);
+}
+
+float Painter::PixelsPerUnit(const Canvas& canvas)
+{
+    if (!canvas.IsInWorld())
+        return 1;
+    Matrix toClip = WidgetTree::s_Camera * canvas.Object().WorldMatrix();
+    auto pixel = [&](Vector2 at) {
+        Vector4 clip = toClip * Vector4(at, 0, 1);
+        return Vector2(clip) / std::max(clip.w, 1e-3f) * 0.5f * Screen::Size();
+    };
+    return Stepped(glm::distance(pixel({ 0, 0 }), pixel({ 0, 1 })));
+}
+
+bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& widget)
+{
+    Graphic& graphic = *widget.graphic;
+    if (!graphic.m_Drawing)
+        graphic.m_Drawing = std::make_shared<Drawing>();
+    Drawing& drawing = *graphic.m_Drawing;
+    Drawing::Circumstances now { graphic.Object().PlaceVersion(), graphic.m_Version, m_Atlas.Generation(),
+        graphic.GetRect().Size(), shown.AreaOf(widget), shown.OpacityOf(widget), PixelsPerUnit(*shown.canvas) };
+    if (now == drawing.as)
+        return false;
+    drawing.as = now;
+    drawing.vertices.clear();
+    drawing.runs.clear();
+
+    Matrix place = shown.PlaceOf(graphic.Object());
+    m_Drawing = &drawing;
+    m_Turn = glm::mat2(place);
+    m_Origin = Vector2(place[3]);
+    m_Area = now.area;
+    m_Opacity = now.opacity;
+    float base = shown.canvas->IsInWorld() ? 1 : float(Screen::Width()) / Canvas::Width;
+    float scale = glm::length(m_Turn[1]) * now.density;
+    bool isOwnSize = std::abs(scale / base - 1) < 1e-3f;
+    m_Scale = isOwnSize ? base : base * Stepped(scale / base);
+    m_IsWhole = isOwnSize && !shown.canvas->IsInWorld() && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0
+        && std::abs(m_Turn[0].x / m_Turn[1].y - 1) < 1e-3f;
+    if (m_Opacity > 0 && m_Area.min.x < m_Area.max.x && m_Area.min.y < m_Area.max.y)
+        Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
+    return true;
+}
+
+void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld)
+{
+    std::vector<WidgetVertex> vertices;
+    stage.batches.clear();
+    for (const auto& shown : all) {
+        if (shown.canvas->IsInWorld() != inWorld)
+            continue;
+        const Canvas* canvas = inWorld ? shown.canvas : nullptr;
+        for (const auto& widget : shown.widgets) {
+            const Drawing& drawing = *widget.graphic->m_Drawing;
+            int quad = int(vertices.size() / 4);
+            for (const auto& run : drawing.runs) {
+                Batch* last = stage.batches.empty() ? nullptr : &stage.batches.back();
+                if (last && last->canvas == canvas && last->page == AnyPage)
+                    last->page = run.page;
+                if (last && last->canvas == canvas && (run.page == last->page || run.page == AnyPage))
+                    last->quads += run.quads;
+                else
+                    stage.batches.push_back({ run.page, quad, run.quads, canvas });
+                quad += run.quads;
+            }
+            vertices.insert(vertices.end(), drawing.vertices.begin(), drawing.vertices.end());
+        }
+    }
+    for (Batch& batch : stage.batches)
+        batch.page = std::max(batch.page, 0);
+    stage.mesh.SetVertices(std::as_bytes(std::span(vertices)), true);
+    size_t quads = vertices.size() / 4;
+    if (quads <= stage.indexed)
+        return;
+    stage.indexed = quads * 2;
+    std::vector<uint32_t> indices;
+    for (uint32_t quad = 0; quad < stage.indexed; ++quad)
+        for (uint32_t corner : { 0, 1, 2, 0, 2, 3 })
+            indices.push_back(quad * 4 + corner);
+    stage.mesh.SetIndices(indices);
+}
+
+// ---- For widgets
+
+Painter::Grid Painter::GridOf(const Area& area, Vector2 pixels) const
+{
+    if (m_IsWhole) {
+        Vector2 corner = ToSpace({ area.min.x, area.max.y });
+        return { true, glm::floor(corner + 0.5f), Vector2(1) };
+    }
+    return { false, { area.min.x, area.max.y }, area.Size() / pixels };
+}
+
+void Painter::Part(
+    const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh, const Colour& colour)
+{
+    auto place = [&](float x, float y) {
+        Vector2 at = grid.corner + Vector2(x, -y) * grid.unit;
+        return grid.whole ? at : ToSpace(at);
+    };
+    auto byte
+        = [&](float value) { return uint8_t(Math::Clamp01(value * Math::Clamp01(colour.a) * m_Opacity) * 255 + 0.5f); };
+    WidgetVertex corners[4]
+        = { { place(low.x, low.y), spotLow, {} }, { place(high.x, low.y), { spotHigh.x, spotLow.y }, {} },
+              { place(high.x, high.y), spotHigh, {} }, { place(low.x, high.y), { spotLow.x, spotHigh.y }, {} } };
+    bool isInside = true;
+    for (WidgetVertex& corner : corners) {
+        corner.colour[0] = byte(colour.r);
+        corner.colour[1] = byte(colour.g);
+        corner.colour[2] = byte(colour.b);
+        corner.colour[3] = byte(1);
+        isInside &= corner.position.x >= m_Area.min.x && corner.position.y >= m_Area.min.y
+            && corner.position.x <= m_Area.max.x && corner.position.y <= m_Area.max.y;
+    }
+    std::vector<WidgetVertex> polygon(corners, corners + 4);
+    if (!isInside) {
+        Cut(polygon, 0, m_Area.min.x, 1);
+        Cut(polygon, 0, m_Area.max.x, -1);
+        Cut(polygon, 1, m_Area.min.y, 1);
+        Cut(polygon, 1, m_Area.max.y, -1);
+    }
+    auto& vertices = m_Drawing->vertices;
+    auto& runs = m_Drawing->runs;
+    for (size_t i = 1; i + 1 < polygon.size(); i += 2) { // four corners at a time, all with the first
+        for (size_t index : { size_t(0), i, i + 1, std::min(i + 2, polygon.size() - 1) })
+            vertices.push_back(polygon[index]);
+        if (runs.empty() || (runs.back().page != page && page != AnyPage && runs.back().page != AnyPage))
+            runs.push_back({ page, 0 });
+        if (runs.back().page == AnyPage)
+            runs.back().page = page;
+        ++runs.back().quads;
+    }
+}
+
+void Painter::Box(const Area& area, const Colour& colour)
+{
+    Vector2 pixels = glm::max(glm::round(area.Size() * m_Scale), Vector2(1));
+    Part(GridOf(area, pixels), Vector2(0), pixels, AnyPage, m_Atlas.White(), m_Atlas.White(), colour);
+}
+
+void Painter::Picture(const Sprite& sprite, const Area& area, const Colour& colour, float press)
+{
+    Vector2 pixels = glm::max(glm::round(area.Size() * m_Scale), Vector2(1));
+    Grid grid = GridOf(area, pixels);
+    if (!sprite.GetShape()) {
+        const auto& spot = m_Atlas.Icon(sprite, int(pixels.x), int(pixels.y));
+        if (spot.page >= 0)
+            Part(grid, Vector2(0), pixels, spot.page, spot.low, spot.high, colour);
+        return;
+    }
+    constexpr float PressSteps = 4;
+    press = std::round(Math::Clamp01(press) * PressSteps) / PressSteps;
+    const auto& spot = m_Atlas.ShapeOf(sprite, area.Size(), m_Scale, press);
+    if (spot.page < 0)
+        return;
+    // Nine parts: corners as they are, the rest stretched. `around` lies outside of the rectangle.
+    const Shape::Plan& plan = spot.plan;
+    float texel = 1.0f / Atlas::PageSize;
+    Vector2 pictured { plan.width, plan.height };
+    float at[2][4], from[2][4];
+    for (int axis = 0; axis < 2; ++axis) {
+        int first = axis == 0 ? 0 : 3, last = axis == 0 ? 2 : 1; // left and right, top and below
+        float low = float(axis == 0 ? plan.fixed[0] : plan.fixed[3]),
+              high = float(axis == 0 ? plan.fixed[2] : plan.fixed[1]);
+        float lengths[2] = { pixels[axis], pictured[axis] };
+        float(*places[2])[4] = { &at[axis], &from[axis] };
+        for (int i = 0; i < 2; ++i) {
+            float length = lengths[i];
+            (*places[i])[0] = -float(plan.around[first]);
+            (*places[i])[1] = std::min(low, length);
+            (*places[i])[2] = std::max(length - high, (*places[i])[1]);
+            (*places[i])[3] = length + float(plan.around[last]);
+        }
+        for (float& place : from[axis])
+            place = spot.low[axis] + (place + float(plan.around[first])) * texel;
+    }
+    for (int y = 0; y < 3; ++y)
+        for (int x = 0; x < 3; ++x)
+            if (at[0][x + 1] > at[0][x] && at[1][y + 1] > at[1][y])
+                Part(grid, { at[0][x], at[1][y] }, { at[0][x + 1], at[1][y + 1] }, spot.page,
+                    { from[0][x], from[1][y] }, { from[0][x + 1], from[1][y + 1] }, colour);
+}
+
+void Painter::Glyph(int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline, float drop)
+{
+    constexpr float SmallLetters = 30; // pixels; below, a quarter of a pixel in their distance is seen
+    Fonts::Look look { size * m_Scale, outline * m_Scale, drop * m_Scale };
+    Grid grid { m_IsWhole, pen, Vector2(1 / m_Scale) };
+    if (m_IsWhole) {
+        Vector2 at = ToSpace(pen);
+        float steps = look.size < SmallLetters ? 4 : 1;
+        at.x = std::round(at.x * steps) / steps;
+        look.shift = at.x - std::floor(at.x);
+        grid = { true, { std::floor(at.x), std::round(at.y) }, Vector2(1) };
+    }
+    const auto& spot = m_Atlas.Glyph(face, glyph, look);
+    if (spot.page < 0)
+        return;
+    Vector2 low { spot.left, -spot.top };
+    Part(grid, low, low + Vector2(spot.width, spot.height), spot.page, spot.low, spot.high, colour);
+}
+
+void Painter::CutTo(const Area& area)
+{
+    Vector2 corners[4] = { ToSpace(area.min), ToSpace(area.max), ToSpace({ area.min.x, area.max.y }),
+        ToSpace({ area.max.x, area.min.y }) };
+    Area cut { corners[0], corners[0] };
+    for (Vector2 corner : corners)
+        cut = { glm::min(cut.min, corner), glm::max(cut.max, corner) };
+    if (m_IsWhole)
+        cut = { glm::round(cut.min), glm::round(cut.max) };
+    m_Area = { glm::max(m_Area.min, cut.min), glm::min(m_Area.max, cut.max) };
+}

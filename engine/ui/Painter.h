@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/ui/Atlas.h"
+#include "engine/ui/WidgetTree.h"
+
+// A widget's corner as the graphics card gets it.
+struct WidgetVertex {
+    Vector2 position, spot;
+    uint8_t colour[4];
+};
+
+// What a widget has drawn, kept until it changes. Positions are in canvas space (see WidgetTree).
+struct Drawing {
+    struct Run { // of quads from one page
+        int page, quads;
+    };
+    std::vector<WidgetVertex> vertices; // four a quad
+    std::vector<Run> runs;
+
+    struct Circumstances { // in which it was drawn
+        unsigned place = 0, version = 0, atlas = 0;
+        Vector2 size { 0 };
+        Area area;
+        float opacity = 0, density = 0;
+
+        bool operator==(const Circumstances&) const = default;
+    } as;
+};
+
+// Draws widgets from the atlas in as few calls as possible. A widget describes itself in the coordinates of its own
+// rectangle, and only when something has changed.
+class Painter {
+public:
+    Painter();
+
+    void DrawCanvases(bool inWorld);
+
+    // ---- For widgets, while they are drawn
+    void Box(const Area& area, const Colour& colour);
+    void Picture(const Sprite& sprite, const Area& area, const Colour& colour, float press = 0);
+    void Glyph(
+        int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline = 0, float drop = 0);
+    void CutTo(const Area& area); // until the widget ends
+
+private:
+    static constexpr int AnyPage = -1;
+    struct Batch {
+        int page, firstQuad, quads;
+        const Canvas* canvas;
+    };
+    struct Stage { // all that is drawn in one go
+        GlMesh mesh { { 2 }, { 2 }, { 4, true } };
+        std::vector<Batch> batches;
+        unsigned tree = 0;
+        size_t indexed = 0;
+    };
+    // From pixels of the atlas, counted to the right and down from a corner, to canvas space.
+    struct Grid {
+        bool whole; // on whole pixels
+        Vector2 corner, unit;
+    };
+
+    bool Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& widget);
+    void Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld);
+    static float PixelsPerUnit(const Canvas& canvas);
+
+    Vector2 ToSpace(Vector2 local) const { return m_Turn * local + m_Origin; }
+    Grid GridOf(const Area& area, Vector2 pixels) const;
+    void Part(
+        const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh, const Colour& colour);
+
+    Atlas m_Atlas;
+    GlShader m_Shader;
+    Stage m_OnScreen, m_InWorld;
+
+    // Of the widget that is being drawn.
+    Drawing* m_Drawing = nullptr;
+    glm::mat2 m_Turn { 1 }; // from its coordinates to canvas space
+    Vector2 m_Origin { 0 };
+    bool m_IsWhole = true; // upright and at rest on the screen: everything lies on whole pixels
+    float m_Scale = 1; // pixels of the atlas in a unit
+    Area m_Area;
+    float m_Opacity = 1;
+};

@@ -1,0 +1,160 @@
+#include "engine/ui/Pointer.h"
+#include "engine/scene/Guard.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/WidgetTree.h"
+
+namespace {
+
+constexpr float DragDistance = 0.018f; // of the screen's width: less is a tap
+
+// A finger that is down.
+struct Press {
+    int64_t finger;
+    Ref<SceneObject> pressed, dragged; // objects whose components were told of it
+    bool isDrag = false, isOver = true;
+    Vector2 start;
+};
+
+struct {
+    std::vector<Press> presses;
+    Ref<SceneObject> hovered;
+    Vector2 mouse { -1 };
+} s_Pointer;
+
+// Calls every component of the object that wants this kind of event.
+void Tell(const Ref<SceneObject>& object, int wants, void (PointerTarget::*operation)(const PointerEvent&),
+    const PointerEvent& event)
+{
+    if (!object || object->IsDestroyed())
+        return;
+    std::vector<Ref<Component>> targets;
+    for (const auto& component : object->Components())
+        if (auto* target = dynamic_cast<PointerTarget*>(component.get()); target && (target->PointerWants() & wants))
+            targets.push_back(component.get());
+    for (const auto& component : targets)
+        if (component && component->IsRunning())
+            Guarded(*component, "pointer event", [&] { (dynamic_cast<PointerTarget&>(*component).*operation)(event); });
+}
+
+// The first object from `from` upwards that has a component for this kind of event.
+Ref<SceneObject> FindTarget(const Ref<SceneObject>& from, int wants)
+{
+    for (SceneObject* object = from.Get(); object; object = object->Find(".."))
+        for (const auto& component : object->Components())
+            if (auto* target = dynamic_cast<PointerTarget*>(component.get()))
+                if ((target->PointerWants() & wants) && component->IsRunning())
+                    return object;
+    return nullptr;
+}
+
+Ref<SceneObject> ThingAt(Vector2 position)
+{
+    if (auto widget = Pointer::WidgetAt(position))
+        return widget->IsDestroyed() ? nullptr : widget;
+    return Pointer::s_FindCollider ? Pointer::s_FindCollider(position) : nullptr;
+}
+
+void Begin(const Touch& touch, PointerEvent& event)
+{
+    auto thing = ThingAt(touch.position);
+    Press press { .finger = touch.finger, .start = touch.position };
+    press.pressed = FindTarget(thing, PointerTarget::Clicks);
+    press.dragged = FindTarget(thing, PointerTarget::Drags);
+    s_Pointer.presses.push_back(press);
+    event.start = touch.position;
+    Selectable::Select(press.pressed ? press.pressed->Get<Selectable>() : nullptr);
+    Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerDown, event);
+    if (press.dragged != press.pressed)
+        Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnPointerDown, event);
+}
+
+void Move(Press& press, const PointerEvent& event)
+{
+    bool isOver = press.pressed && FindTarget(ThingAt(event.position), PointerTarget::Clicks) == press.pressed;
+    if (press.pressed && std::exchange(press.isOver, isOver) != isOver)
+        Tell(press.pressed, PointerTarget::Clicks,
+            isOver ? &PointerTarget::OnPointerEnter : &PointerTarget::OnPointerLeave, event);
+    if (!press.dragged)
+        return;
+    if (!press.isDrag && glm::distance(event.position, press.start) > DragDistance * float(Screen::Width())) {
+        press.isDrag = true;
+        if (press.pressed != press.dragged) // the press has become a scroll
+            Tell(std::exchange(press.pressed, nullptr), PointerTarget::Clicks, &PointerTarget::OnPointerUp, event);
+        Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnDragStart, event);
+    }
+    if (press.isDrag)
+        Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnDrag, event);
+}
+
+void End(const Press& press, const PointerEvent& event)
+{
+    if (press.isDrag)
+        Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnDragEnd, event);
+    if (!press.pressed)
+        return;
+    bool clicks = FindTarget(ThingAt(event.position), PointerTarget::Clicks) == press.pressed;
+    Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerUp, event);
+    if (clicks)
+        Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerClick, event);
+}
+
+// The mouse above a widget without a button down.
+void Hover()
+{
+    Vector2 mouse = Input::MousePosition();
+    if (mouse == s_Pointer.mouse || Input::TouchCount() > 0)
+        return;
+    PointerEvent event { .position = mouse, .delta = mouse - s_Pointer.mouse };
+    s_Pointer.mouse = mouse;
+    auto above = FindTarget(ThingAt(mouse), PointerTarget::Clicks);
+    if (above == s_Pointer.hovered)
+        return;
+    Tell(std::exchange(s_Pointer.hovered, above), PointerTarget::Clicks, &PointerTarget::OnPointerLeave, event);
+    Tell(above, PointerTarget::Clicks, &PointerTarget::OnPointerEnter, event);
+}
+
+}
+
+Ref<SceneObject> Pointer::WidgetAt(Vector2 position)
+{
+    Graphic* graphic = WidgetTree::At(position);
+    return graphic ? &graphic->Object() : nullptr;
+}
+
+void Pointer::Reset()
+{
+    s_Pointer = {};
+}
+
+void Pointer::Update()
+{
+    for (const Touch& touch : std::vector<Touch>(Input::Touches())) {
+        PointerEvent event {
+            .finger = touch.finger, .position = touch.position, .delta = touch.delta, .tapCount = touch.tapCount
+        };
+        if (touch.phase == Touch::Phase::Began) {
+            Begin(touch, event);
+            continue;
+        }
+        auto& presses = s_Pointer.presses;
+        auto press = std::find_if(presses.begin(), presses.end(), [&](auto& p) { return p.finger == touch.finger; });
+        if (press == presses.end())
+            continue;
+        event.start = press->start;
+        if (touch.delta != Vector2(0))
+            Move(*press, event);
+        if (touch.phase == Touch::Phase::Ended) {
+            Press ended = *press;
+            presses.erase(press);
+            End(ended, event);
+        }
+    }
+    Hover();
+    if (Input::Wheel() != 0) {
+        PointerEvent event { .position = Input::MousePosition(), .wheel = Input::Wheel() };
+        Tell(FindTarget(ThingAt(event.position), PointerTarget::WheelTurns), PointerTarget::WheelTurns,
+            &PointerTarget::OnWheel, event);
+    }
+}

@@ -1,0 +1,116 @@
+#include "engine/ui/Sprite.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/SpriteNames.h"
+#include <charconv>
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wunused-function"
+#include <stb/stb_image.h>
+#pragma clang diagnostic pop
+
+namespace {
+
+std::vector<Sprite::Source>& Sources()
+{
+    static std::vector<Sprite::Source> sources;
+    return sources;
+}
+
+// The size that a drawing's first tag gives.
+Vector2 SizeOfSvg(const std::string& text)
+{
+    Vector2 size(100);
+    std::string_view tag = std::string_view(text).substr(0, text.find('>'));
+    for (int axis = 0; axis < 2; ++axis) {
+        size_t at = tag.find(axis == 0 ? " width=\"" : " height=\"");
+        if (at != tag.npos) {
+            at = tag.find('"', at) + 1;
+            std::from_chars(tag.data() + at, tag.data() + tag.size(), size[axis]);
+        }
+    }
+    return size;
+}
+
+// Drawings are made into pictures when the game is built, and lie beside the program.
+std::filesystem::path PictureOfSvg(const std::string& path)
+{
+    std::error_code error;
+    return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "pictures" / (path + ".png");
+}
+
+}
+
+std::unique_ptr<Sprite> Sprite::LoadAsset(const std::string& path)
+{
+    std::unique_ptr<Sprite> sprite(new Sprite);
+    constexpr std::string_view shapes = "Shapes/";
+    if (path.starts_with(shapes)) {
+        size_t dot = path.find('.');
+        sprite->m_Shape = Assets::Load<Shape>("Widgets/" + path.substr(0, dot));
+        if (!sprite->m_Shape)
+            return nullptr;
+        sprite->m_Palette = dot == path.npos ? "" : path.substr(dot + 1);
+        sprite->m_Size = sprite->m_Shape->m_Size;
+        return sprite;
+    }
+    auto file = Assets::FindFile(path, { ".svg", ".png" });
+    if (file.extension() == ".svg") {
+        sprite->m_File = PictureOfSvg(path);
+        sprite->m_Size = SizeOfSvg(Assets::ReadFile(file));
+        return sprite;
+    }
+    if (!file.empty()) {
+        sprite->m_File = file;
+        int width = 0, height = 0, channels = 0;
+        stbi_info(file.c_str(), &width, &height, &channels);
+        sprite->m_Size = { width, height };
+        return sprite;
+    }
+    if (auto names = Assets::Load<SpriteNames>("Icons/Names"))
+        if (std::string icon = names->Find(path); !icon.empty() && icon != path)
+            return LoadAsset(icon);
+    for (Source source : Sources())
+        if (auto made = source(path))
+            return made;
+    return nullptr;
+}
+
+void Sprite::AddSource(Source source)
+{
+    Sources().push_back(source);
+}
+
+std::unique_ptr<Sprite> Sprite::FromPixels(int width, int height, std::vector<uint8_t> pixels)
+{
+    std::unique_ptr<Sprite> sprite(new Sprite);
+    sprite->m_Size = { width, height };
+    sprite->m_Pixels = { width, height, std::move(pixels) };
+    return sprite;
+}
+
+std::unique_ptr<Sprite> Sprite::FromFile(std::string_view bytes)
+{
+    int width = 0, height = 0, channels = 0;
+    auto* data = reinterpret_cast<const uint8_t*>(bytes.data());
+    uint8_t* decoded = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
+    if (!decoded)
+        return nullptr;
+    std::vector<uint8_t> pixels(decoded, decoded + size_t(width) * height * 4);
+    stbi_image_free(decoded);
+    return FromPixels(width, height, std::move(pixels));
+}
+
+Ref<Sprite> Sprite::Inline(int index)
+{
+    auto names = Assets::Load<SpriteNames>("Icons/Names");
+    return names ? Assets::Load<Sprite>(names->Inline(index)) : nullptr;
+}
+
+const Sprite::Pixels& Sprite::GetPixels() const
+{
+    if (m_Pixels.data.empty() && !m_File.empty())
+        if (auto read = FromFile(Assets::ReadFile(m_File)))
+            m_Pixels = std::move(read->m_Pixels);
+    return m_Pixels;
+}

@@ -1,0 +1,48 @@
+#include "engine/ui/Ui.h"
+#include "engine/render/Gl.h"
+#include "engine/ui/Fades.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/ScrollView.h"
+
+namespace {
+std::unique_ptr<Painter> s_Painter; // made with the first picture
+
+Painter& GetPainter()
+{
+    if (!s_Painter)
+        s_Painter = std::make_unique<Painter>();
+    return *s_Painter;
+}
+}
+
+void Ui::Attach(World& world)
+{
+    world.m_Hooks.pointer = [] {
+        Fades::Update(Time::RealDelta());
+        Pointer::Update();
+    };
+    world.m_Hooks.layout = [] { return ScrollView::TellAll(); }; // sizes and places settle when they are asked for
+}
+
+void Ui::SetCamera(const Matrix& viewProjection)
+{
+    WidgetTree::s_Camera = viewProjection;
+}
+
+void Ui::DrawInWorld()
+{
+    GetPainter().DrawCanvases(true);
+}
+
+void Ui::Draw()
+{
+    glViewport(Screen::Left(), 0, Screen::Width(), Screen::Height());
+    GetPainter().DrawCanvases(false);
+}
+
+void Ui::LoseGraphics()
+{
+    s_Painter = nullptr;
+}
