@@ -31,11 +31,11 @@ AudioClip::~AudioClip() = default;
 
 float AudioLevels::Of(std::string_view clip) const
 {
-    const Level* best = nullptr;
-    for (auto& level : m_Levels)
-        if (clip.starts_with(level.m_Name) && (!best || level.m_Name.size() > best->m_Name.size()))
-            best = &level;
-    return best ? best->m_Volume : 1;
+    for (const Level& level : m_Levels)
+        for (const std::string& word : level.m_Clips)
+            if (clip.find(word) != clip.npos)
+                return level.m_Volume;
+    return 1;
 }
 
 AudioSamples AudioSamples::Read(const std::filesystem::path& file)

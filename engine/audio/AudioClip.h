@@ -21,17 +21,17 @@ private:
     std::unique_ptr<Buffer> m_Buffer; // of the sound device
 };
 
-// How loud the clips of a folder are: its file Levels.data. The longest beginning that fits a clip's name holds.
+// How loud the clips of a folder are: its file Levels.data.
 class AudioLevels : public DataAsset {
 public:
     struct Level {
-        std::string m_Name; // "UICoin": the beginning of clips' names
+        std::vector<std::string> m_Clips; // words; the first level with one that is in a clip's name holds
         float m_Volume = 1;
 
-        Fields Bound() { return { FIELD(m_Name), FIELD(m_Volume) }; }
+        Fields Bound() { return { FIELD(m_Clips), FIELD(m_Volume) }; }
     };
 
-    float Of(std::string_view clip) const;
+    float Of(std::string_view clip) const; // 1 for clips without a level
 
 private:
     Fields Bound() override { return { FIELD(m_Levels) }; }

@@ -95,7 +95,8 @@ void AudioSource::Hear(Sound& sound)
     if (sound.at < 0 || !AudioDevice::IsOpen())
         return;
     auto group = AudioMix::Of(m_Group);
-    AudioDevice::Hearing hearing { .volume = m_Mute ? 0 : Math::Clamp01(m_Volume) * sound.volume * group.m_Volume,
+    AudioDevice::Hearing hearing { .volume
+        = m_Mute ? 0 : Math::Clamp01(m_Volume) * sound.volume * sound.clip->Volume() * group.m_Volume,
         .pitch = m_Pitch,
         .brightness = group.m_Brightness,
         .positional = m_Positional,
