@@ -1,5 +1,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 
 void Layout::Update(const Rect& rect)
 {
@@ -157,6 +158,24 @@ void Layout::ArrangeStack(Rect& rect, const Stack& stack)
         sizes.push_back(SizeIn(stack, *child, inner));
         total += sizes.back()[axis] + stack.m_Spacing;
     }
+    // What is left goes to those that grow; what is missing comes from texts, which can shrink.
+    auto share = [&](auto takesPart, auto weight) {
+        float all = 0, left = inner[axis] - total;
+        for (size_t i = 0; i < children.size(); ++i)
+            all += takesPart(*children[i]) ? weight(sizes[i][axis]) : 0;
+        for (size_t i = 0; i < children.size() && all > 0; ++i)
+            if (takesPart(*children[i])) {
+                float part = left * weight(sizes[i][axis]) / all;
+                sizes[i][axis] = std::max(sizes[i][axis] + part, 0.0f);
+                total += part;
+            }
+    };
+    if (total < inner[axis])
+        share([](Rect& child) { return child.m_Grows; }, [](float) { return 1.0f; });
+    else if (axis == 0 && total > inner[axis])
+        share([](Rect& child) { return child.m_Fit != Rect::Fit::None && child.Object().Has<Text>(); },
+            [](float size) { return size; });
+
     Vector2 low { stack.m_Padding.x, stack.m_Padding.y };
     float along = (inner[axis] - total) * stack.m_Align[axis];
     if (axis == 1)

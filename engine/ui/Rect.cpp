@@ -47,7 +47,8 @@ bool Anchors::FromText(std::string_view text)
 
 Fields Rect::Bound()
 {
-    return { FIELD(m_Anchors), FIELD(m_Pivot), FIELD(m_Position), FIELD(m_Size), FIELD(m_Fit), FIELD(m_Free) };
+    return { FIELD(m_Anchors), FIELD(m_Pivot), FIELD(m_Position), FIELD(m_Size), FIELD(m_Fit), FIELD(m_Free),
+        FIELD(m_Grows) };
 }
 
 Rect* Rect::Of(const SceneObject& object)

@@ -79,6 +79,7 @@ private:
     Vector2 m_Pivot { 0.5f }, m_Position { 0 };
     Fit m_Fit = Fit::None;
     bool m_Free = false; // not placed by the row, column or grid around it
+    bool m_Grows = false; // takes the room that its row or column has left
 
     // As laid out last.
     Vector2 m_Actual { 0 }, m_AnchorPoint { 0 };

@@ -41,9 +41,13 @@ PlacedLayer::PlacedLayer(const ShapeLayer& l, Vector2 size, const Shape::Request
         Vector4 edges = glm::round((l.m_Edges + l.m_PressedEdges * request.press) * scale);
         low = { edges.x, edges.w };
         high = size - Vector2(edges.z, edges.y);
+        if (l.m_Tall > 0)
+            high.y = low.y + std::max(std::round(l.m_Tall * scale), 1.0f);
     }
     Vector2 half = glm::max((high - low) * 0.5f, Vector2(0));
-    corner = std::min({ l.m_Corner * scale, half.x, half.y });
+    // The whole height counts, not that of the picture in which the middle is left out.
+    float most = std::round(request.size.y * scale) - size.y + half.y * 2;
+    corner = std::min({ l.m_Corner * scale, half.x, half.y, most * l.m_CornerPart });
     grown = l.m_Grown * scale;
     if (l.m_Kind != ShapeLayer::Kind::Polygon)
         return;
@@ -127,9 +131,9 @@ Colour ColourOf(const ShapeLayer& layer, const Shape::Request& request)
 Fields ShapeLayer::Bound()
 {
     return { FIELD(m_Kind), FIELD(m_Colour), FIELD(m_Opacity), FIELD(m_Edges), FIELD(m_PressedEdges), FIELD(m_Spot),
-        FIELD(m_Corner), FIELD(m_SquareBelow), FIELD(m_SquareAbove), FIELD(m_Points), FIELD(m_Cloud),
-        FIELD(m_CloudScale), FIELD(m_Grown), FIELD(m_Within), FIELD(m_PressedDark), FIELD(m_GoesWhenPressed),
-        FIELD(m_FromHeight) };
+        FIELD(m_Corner), FIELD(m_CornerPart), FIELD(m_Tall), FIELD(m_SquareBelow), FIELD(m_SquareAbove),
+        FIELD(m_Points), FIELD(m_Cloud), FIELD(m_CloudScale), FIELD(m_Grown), FIELD(m_Within), FIELD(m_PressedDark),
+        FIELD(m_GoesWhenPressed), FIELD(m_FromHeight) };
 }
 
 Fields Shape::Bound()

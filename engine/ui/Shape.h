@@ -12,6 +12,8 @@ struct ShapeLayer {
     Vector4 m_Edges { 0 }, m_PressedEdges { 0 }; // the second are added while it is pressed down
     Vector4 m_Spot { 0 }; // x, y, width and height from the upper left, in place of edges
     float m_Corner = 0;
+    float m_CornerPart = 0.5f; // of its height: the corner's radius is never larger
+    float m_Tall = 0; // from its upper edge down, in place of its lower edge
     bool m_SquareBelow = false, m_SquareAbove = false; // corners
     std::vector<Vector2> m_Points; // of a polygon, as parts of the rectangle
     Cloud m_Cloud = Cloud::None; // this edge is one of round clouds

@@ -118,7 +118,11 @@ void Text::Draw(Painter& painter)
     constexpr float BaselineBelowMiddle = 0.36f; // em
     Area bounds = GetRect().Bounds();
     const TextLayout& layout = LaidOut(bounds.Size());
-    Colour colour = m_Colour * m_Tint, outline = m_OutlineColour.WithAlpha(m_OutlineColour.a * m_Colour.a) * m_Tint;
+    Colour colour = m_Colour * m_Tint;
+    // An outline lifts light letters off their ground. Letters that were darkened need none.
+    auto light = [](const Colour& c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; };
+    float lifts = Math::Clamp01((light(m_Colour) - light(m_OutlineColour)) * 4);
+    Colour outline = m_OutlineColour.WithAlpha(m_OutlineColour.a * m_Colour.a * lifts) * m_Tint;
 
     float height = layout.Size().y;
     float top = m_AlignDown == AlignDown::Top ? bounds.max.y
@@ -150,7 +154,7 @@ void Text::Draw(Painter& painter)
             middle -= layout.Pitch();
         }
     };
-    if (m_Outline > 0 || m_Drop > 0)
+    if ((m_Outline > 0 || m_Drop > 0) && outline.a > 0)
         drawAll(true);
     drawAll(false);
 }

@@ -210,5 +210,6 @@ bool TextLayout::Break(float size, Vector2 room, bool cutsWords)
         start = end;
     }
     m_Size.y = float(m_Lines.size()) * size * m_Style.lineHeight;
-    return fits && m_Size.x <= room.x + Rounding * 2 && m_Size.y <= room.y + Rounding * 2;
+    float letters = m_Size.y - size * (m_Style.lineHeight - 1); // without the air above and below
+    return fits && m_Size.x <= room.x + Rounding * 2 && letters <= room.y + Rounding * 2;
 }
