@@ -78,6 +78,9 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
             ModelMesh& mesh = partNamed(solid.part.empty() ? piece.part : solid.part, piece);
             size_t first = mesh.m_Corners.size();
             painted.Build(mesh, piece.place);
+            if (&piece != &pieces.front()) // the pole of a mark may be too long for its house
+                for (size_t i = first; i < mesh.m_Corners.size(); ++i)
+                    mesh.m_Corners[i].position.y = std::max(mesh.m_Corners[i].position.y, 0.0f);
             whole.m_Corners.insert(whole.m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
         }
 

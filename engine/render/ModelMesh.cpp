@@ -1,5 +1,5 @@
 #include "engine/render/ModelMesh.h"
-#include "engine/render/GlObjects.h"
+#include "engine/render/MeshOnCard.h"
 
 ModelMesh::ModelMesh() = default;
 ModelMesh::~ModelMesh() = default;

@@ -15,6 +15,9 @@ public:
 
     void Triangle(Vector3 a, Vector3 b, Vector3 c, const Colour& ca, const Colour& cb, const Colour& cc)
     {
+        m_Volume += glm::dot(a, glm::cross(b, c));
+        if (ca.a == 0)
+            return; // an open end
         a = Math::TransformPoint(m_Place, a);
         b = Math::TransformPoint(m_Place, b);
         c = Math::TransformPoint(m_Place, c);
@@ -46,17 +49,31 @@ public:
 
     void Face(const Ring& ring, const Colour& colour, bool turned)
     {
-        if (colour.a == 0)
-            return;
         for (size_t i = 1; i + 1 < ring.size(); ++i)
             turned ? Triangle(ring[0], ring[i], ring[i + 1], colour, colour, colour)
                    : Triangle(ring[0], ring[i + 1], ring[i], colour, colour, colour);
+    }
+
+    // Rings may be listed in either direction. What is flat looks up.
+    void TurnOutwards()
+    {
+        constexpr float Flat = 1e-7f;
+        if (m_Corners.empty() || m_Volume > Flat || (m_Volume > -Flat && m_Corners.front().normal.y >= 0))
+            return;
+        for (size_t i = 0; i < m_Corners.size(); i += 3) {
+            std::swap(m_Corners[i], m_Corners[i + 1]);
+            for (size_t corner = i; corner < i + 3; ++corner)
+                m_Corners[corner].normal = -m_Corners[corner].normal;
+        }
     }
 
     void Finish(ModelMesh& mesh)
     {
         if (m_Solid.soft > 0)
             MixInSmoothNormals();
+        for (size_t i = 0, count = m_Solid.both ? m_Corners.size() : 0; i < count; i += 3)
+            for (size_t corner : { i + 1, i, i + 2 })
+                m_Corners.push_back(ModelMesh::Corner(m_Corners[corner]));
         mesh.m_Corners.insert(mesh.m_Corners.end(), m_Corners.begin(), m_Corners.end());
     }
 
@@ -84,6 +101,7 @@ private:
     const Solid& m_Solid;
     Matrix m_Place;
     bool m_Mirrored;
+    float m_Volume = 0; // six times; negative when all faces look inwards
     std::vector<ModelMesh::Corner> m_Corners;
 };
 
@@ -162,6 +180,7 @@ void BuildTurned(SolidBuilder& builder, const Solid& solid)
         builder.Band(rings[i], rings[i + 1], i);
     builder.Face(rings.back(), solid.top, false);
     builder.Face(rings.front(), solid.bottom, true);
+    builder.TurnOutwards();
 }
 
 void BuildLoft(SolidBuilder& builder, const Solid& solid)
@@ -170,6 +189,7 @@ void BuildLoft(SolidBuilder& builder, const Solid& solid)
         builder.Band(solid.loft[i], solid.loft[i + 1], i);
     builder.Face(solid.loft.back(), solid.top, false);
     builder.Face(solid.loft.front(), solid.bottom, true);
+    builder.TurnOutwards();
 }
 
 void BuildBox(SolidBuilder& builder, const Solid& solid)
@@ -264,7 +284,7 @@ Fields Solid::Bound()
     return { FIELD(turned), FIELD(drawn), FIELD(box), FIELD(loft), FIELD(sides), FIELD(turn), FIELD(oval),
         FIELD(corner), FIELD(bevel), FIELD(taper), FIELD(depth), FIELD(back), FIELD(colours), FIELD(around), FIELD(top),
         FIELD(bottom), FIELD(face), FIELD(edge), FIELD(side), FIELD(soft), FIELD(glow), FIELD(at), FIELD(rotation),
-        FIELD(scale), FIELD(part), FIELD(gold) };
+        FIELD(scale), FIELD(part), FIELD(both), FIELD(gold) };
 }
 
 template <class Change> void Solid::ForAllColours(Change change)

@@ -45,6 +45,7 @@ struct Solid {
     float glow = 0; // share that no light changes
 
     Vector3 at { 0 }, rotation { 0 }, scale { 1 };
+    bool both = false; // an open shell that is seen from within too
     std::string part; // that it moves with
     int gold = 0; // from so many stars on all of it is gold
 

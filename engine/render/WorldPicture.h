@@ -19,7 +19,7 @@ public:
         float hardness = 0; // 0 soft to 1 a disc
     };
     struct Shadow {
-        Vector3 position; // on the ground
+        Vector3 position; // on the ground; the order is that of the graphics card
         float radius, strength;
     };
 

@@ -1,0 +1,55 @@
+#include "engine/render/Daylight.h"
+
+DATA_ASSET(Daylight);
+COMPONENT(WorldLight);
+
+Fields Daylight::Bound()
+{
+    return { FIELD(m_ToSun), FIELD(m_Light), FIELD(m_Shade), FIELD(m_Bounce), FIELD(m_Closed), FIELD(m_SkyUp),
+        FIELD(m_SkyLevel), FIELD(m_SkyBelow), FIELD(m_SkyDeep), FIELD(m_GlowTowards), FIELD(m_Glow), FIELD(m_Shadow) };
+}
+
+Daylight Daylight::MixedWith(const Daylight& other, float share) const
+{
+    Daylight mixed = *this;
+    for (auto part : { &Daylight::m_ToSun, &Daylight::m_Light, &Daylight::m_Shade, &Daylight::m_Bounce,
+             &Daylight::m_Closed, &Daylight::m_GlowTowards, &Daylight::m_Glow })
+        mixed.*part = Math::Lerp(this->*part, other.*part, share);
+    for (auto part :
+        { &Daylight::m_SkyUp, &Daylight::m_SkyLevel, &Daylight::m_SkyBelow, &Daylight::m_SkyDeep, &Daylight::m_Shadow })
+        mixed.*part = Math::Lerp(this->*part, other.*part, share);
+    return mixed;
+}
+
+const Daylight& WorldLight::Now()
+{
+    static const Daylight plain;
+    if (s_Light)
+        return s_Light->m_Now;
+    auto day = Assets::Load<Daylight>("Light/Day");
+    return day ? *day : plain;
+}
+
+void WorldLight::OnEnable()
+{
+    s_Light = this;
+    m_Now = *m_Daylight;
+}
+
+void WorldLight::FadeTo(std::string_view hour)
+{
+    auto next = Assets::Load<Daylight>(hour);
+    if (!next || next == m_Daylight)
+        return;
+    m_Before = m_Daylight;
+    m_Daylight = next;
+    m_Faded = 0;
+}
+
+void WorldLight::OnAnimate()
+{
+    if (m_Faded >= 1)
+        return;
+    m_Faded = std::min(1.0f, m_Faded + Time::Delta() / m_FadeSeconds);
+    m_Now = m_Before->MixedWith(*m_Daylight, m_Faded * m_Faded * (3 - 2 * m_Faded));
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/render/GlObjects.h"
+#include "engine/render/WorldPicture.h"
+
+// A mesh on the graphics card, with all that is to be drawn of it in this picture.
+class MeshOnCard {
+public:
+    struct Instance {
+        Vector4 x, y, z; // rows of its place
+        std::array<uint8_t, 4> tint, opacityAndGlow;
+        float top;
+
+        Instance(const Matrix& place, const Material::Paint& paint);
+    };
+
+    explicit MeshOnCard(std::span<const ModelMesh::Corner> corners);
+
+    void Draw(std::span<const Instance> instances);
+    // Only some of its triangles, once.
+    void DrawPart(const Instance& instance, int firstTriangle, int count);
+
+    std::vector<Instance> m_Solid, m_Clear;
+
+private:
+    GlMesh m_Mesh;
+};
