@@ -68,11 +68,10 @@ Fields BlobShadow::Bound()
 
 void BlobShadow::Draw(DrawList& list)
 {
-    // A unit of flight moves it away from the light and makes it paler.
-    constexpr float Wider = 1.35f;
+    // It lies a little away from the light; a unit of flight moves it further and makes it paler.
     Vector3 position = Object().Position();
-    float flight = std::max(position.y, 0.0f);
+    float radius = 1.35f * m_Foot * Object().Scale().x, flight = std::max(position.y, 0.0f);
     float strength = std::pow(0.78f, flight) * m_Material.GetPaint().opacity;
-    Vector3 away { 0.1f + 0.2f * flight, -flight, 0.1f + 0.2f * flight };
-    list.Add(DrawList::Shadow { position + away, m_Foot * Wider * Object().Scale().x, strength });
+    float away = 0.1f * radius + 0.2f * flight;
+    list.Add(DrawList::Shadow { position + Vector3(away, -flight, away), radius, strength });
 }
