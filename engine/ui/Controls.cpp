@@ -9,7 +9,7 @@ COMPONENT(InputField);
 
 Fields Toggle::Bound()
 {
-    return Selectable::Bound() + Fields { FIELD(m_IsOn), OPTIONAL(m_Mark), OPTIONAL(m_OffMark), OPTIONAL(m_Knob) };
+    return Selectable::Bound() + Fields { FIELD(m_IsOn), FIELD(m_OnMarks), FIELD(m_OffMarks), OPTIONAL(m_Knob) };
 }
 
 void Toggle::OnEnable()
@@ -40,10 +40,10 @@ void Toggle::SetOnSilently(bool on)
 
 void Toggle::ShowMark(bool instant)
 {
-    if (m_Mark)
-        m_Mark->SetActive(m_IsOn);
-    if (m_OffMark)
-        m_OffMark->SetActive(!m_IsOn);
+    for (auto& mark : m_OnMarks)
+        mark->SetActive(m_IsOn);
+    for (auto& mark : m_OffMarks)
+        mark->SetActive(!m_IsOn);
     if (!m_Knob)
         return;
     m_Sliding.Stop();

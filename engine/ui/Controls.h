@@ -2,7 +2,7 @@
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 
-// On or off. Its mark is shown while it is on; a knob slides between the ends of its parent.
+// On or off, each with marks that are shown only then; a knob slides between the ends of its parent.
 class Toggle : public Selectable {
 public:
     Event<bool> Changed;
@@ -21,7 +21,7 @@ private:
     void ShowKnob(float part); // of the way to "on"
 
     bool m_IsOn = true;
-    Ref<SceneObject> m_Mark, m_OffMark;
+    std::vector<Ref<SceneObject>> m_OnMarks, m_OffMarks;
     Ref<Rect> m_Knob;
     float m_KnobPart = 0;
     RunningRoutine m_Sliding;

@@ -96,18 +96,20 @@ static const Measured* ContentOf(const Rect& rect)
 
 float Layout::WidthIn(const Rect& rect, float parentWidth)
 {
+    float written = (rect.m_Anchors.max.x - rect.m_Anchors.min.x) * parentWidth + rect.m_Size.x;
     if (rect.m_Fit == Rect::Fit::Width || rect.m_Fit == Rect::Fit::Both)
         if (auto* content = ContentOf(rect))
-            return content->Measure(0, 0);
-    return (rect.m_Anchors.max.x - rect.m_Anchors.min.x) * parentWidth + rect.m_Size.x;
+            return std::max(content->Measure(0, 0), written);
+    return written;
 }
 
 float Layout::HeightIn(const Rect& rect, float width, float parentHeight)
 {
+    float written = (rect.m_Anchors.max.y - rect.m_Anchors.min.y) * parentHeight + rect.m_Size.y;
     if (rect.m_Fit == Rect::Fit::Height || rect.m_Fit == Rect::Fit::Both)
         if (auto* content = ContentOf(rect))
-            return content->Measure(1, width);
-    return (rect.m_Anchors.max.y - rect.m_Anchors.min.y) * parentHeight + rect.m_Size.y;
+            return std::max(content->Measure(1, width), written);
+    return written;
 }
 
 // ---- Rows, columns and grids

@@ -27,7 +27,7 @@ struct Area {
 //     + Rect { m_Anchors: TopLeft  m_Pivot: [0 1]  m_Position: [20 -18]  m_Size: [470 80] }
 class Rect : public Component {
 public:
-    enum class Fit { None, Width, Height, Both }; // takes this size from its text or layout
+    enum class Fit { None, Width, Height, Both }; // grows with its text or layout, from the size that is written
 
     // ---- Size, as laid out now
     Vector2 Size() const;

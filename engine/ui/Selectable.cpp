@@ -110,10 +110,12 @@ Routine Selectable::Press(float to, float seconds)
 void Selectable::ShowPress(float press)
 {
     float moved = press - std::exchange(m_Press, press);
+    if (moved == 0)
+        return;
     for (auto& part : m_ThickParts)
         if (part)
             part->SetPress(press);
-    if (m_Content && moved != 0)
+    if (m_Content)
         m_Content->SetLocalPosition(m_Content->LocalPosition() - Vector3(0, moved * PressDepth, 0));
 }
 
