@@ -11,6 +11,7 @@ std::vector<Ref<ScrollView>> s_Views; // that are shown
 constexpr float WheelStep = 130; // canvas units a notch
 constexpr float Glide = 0.135f; // part of its speed that is left after a second
 constexpr float SlowestGlide = 20; // units a second
+constexpr double RestTime = 0.08; // a finger that rested this long before it left gives no push
 constexpr float SpringTime = 0.08f; // in which the way back to an end is cut to a third
 }
 
@@ -133,14 +134,15 @@ void ScrollView::OnDrag(const PointerEvent& event)
     MoveBy(way);
     if (!m_Springs)
         MoveBy(-Overrun());
+    m_LastDrag = Time::Real();
     if (Time::RealDelta() > 0)
         m_Speed = m_Speed * 0.3f + way / Time::RealDelta() * 0.7f;
 }
 
-void ScrollView::OnDragEnd(const PointerEvent& event)
+void ScrollView::OnDragEnd(const PointerEvent&)
 {
     m_IsDragged = false;
-    if (!m_Glides || event.delta == Vector2(0))
+    if (!m_Glides || Time::Real() - m_LastDrag > RestTime)
         Stop();
 }
 

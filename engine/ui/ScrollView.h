@@ -41,6 +41,7 @@ private:
     bool m_Glides = true, m_Springs = true;
     Vector2 m_Speed { 0 }, m_Told { -1e9f };
     bool m_IsDragged = false;
+    double m_LastDrag = 0;
 };
 
 // Hides what its children draw outside of its rectangle; nothing out there can be pressed.

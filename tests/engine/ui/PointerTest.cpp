@@ -1,0 +1,228 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/engine/ui/UiTest.h"
+
+namespace {
+
+// Writes down what is pressed.
+class PressLog : public Component {
+public:
+    static inline std::string s_Log;
+    void OnPress(std::string name) { s_Log += name + " "; }
+    Fields Bound() override { return { ACTION(OnPress) }; }
+};
+COMPONENT(PressLog);
+
+class PointerTest : public UiTest {
+protected:
+    std::string TakeLog() { return std::exchange(PressLog::s_Log, ""); }
+
+    // A button that writes down its name.
+    static std::string ButtonCalled(std::string_view name)
+    {
+        return fmt::format("+ Image + Button + PressLog + Click {{ call: \"PressLog.OnPress({})\" }} ", name);
+    }
+    // Rows of 200 units in a list that scrolls, each a button with one inside it.
+    void ShowList()
+    {
+        Write("Row.scene",
+            "Row { + Rect { m_Size: [800 200] } " + ButtonCalled("row")
+                + "Inner { + Rect { m_Anchors: Left m_Position: [100 0] } " + ButtonCalled("inner") + "} }");
+        Show(R"(
+            List {
+                + Rect { m_Size: [800 400] } + Image + ScrollView { m_Content: Content } + Clip
+                Content { + Rect { m_Anchors: FillTop m_Pivot: [0.5 1] m_Size: [0 0] m_Fit: Height } + Column
+                    A : "Row" B : "Row" C : "Row" D : "Row" } })");
+    }
+};
+
+}
+
+TEST_F(PointerTest, PressesGoToTheInnermostButtonAndDragsToTheList)
+{
+    ShowList();
+    Tap("List/Content/A/Inner");
+    EXPECT_EQ(TakeLog(), "inner ");
+    Tap("List/Content/B");
+    EXPECT_EQ(TakeLog(), "row ");
+
+    auto& list = Get<ScrollView>("List");
+    EXPECT_EQ(list.VerticalPosition(), 1);
+    Vector2 start = MiddleOf("List/Content/B/Inner");
+    Input::Press(start);
+    Frame();
+    for (int step = 1; step <= 10; ++step) {
+        Input::Move(start + Vector2(0, step * 10));
+        Frame();
+    }
+    Input::Release();
+    Frame();
+    EXPECT_EQ(TakeLog(), ""); // the press had become a scroll
+    EXPECT_LT(list.VerticalPosition(), 0.6f);
+
+    // Released on another button, or where the list cuts the row off, it presses nothing.
+    list.SetVerticalPosition(1);
+    Input::Press(MiddleOf("List/Content/A/Inner"));
+    Frame();
+    Input::Move(MiddleOf("List/Content/A/Inner") + Vector2(60, 0));
+    Input::Release();
+    Frame(2);
+    Tap("List/Content/D");
+    EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(PointerTest, AListGlidesOnAndSpringsBackFromItsEnds)
+{
+    ShowList();
+    auto& list = Get<ScrollView>("List");
+    Vector2 at = MiddleOf("List");
+    Input::Press(at);
+    Frame();
+    for (int step = 1; step <= 5; ++step) {
+        Input::Move(at - Vector2(0, step * 12)); // downwards, beyond the top
+        Frame();
+    }
+    EXPECT_GT(list.VerticalPosition(), 1.02f);
+    Input::Release();
+    Frame(30);
+    EXPECT_NEAR(list.VerticalPosition(), 1, 0.01f);
+
+    Input::Press(at);
+    Frame();
+    for (int step = 1; step <= 3; ++step) {
+        Input::Move(at + Vector2(0, step * 20));
+        Frame();
+    }
+    Input::Release();
+    float released = list.VerticalPosition();
+    Frame(10);
+    EXPECT_LT(list.VerticalPosition(), released - 0.05f);
+}
+
+TEST_F(PointerTest, AWidgetThatDisappearsUnderTheFingerTakesNothingMore)
+{
+    Show("Below { + Rect { m_Size: [400 400] }" + ButtonCalled("below") + "}" + "Above { + Rect { m_Size: [400 400] }"
+        + ButtonCalled("above") + "}");
+    Ref<SceneObject> above = &Find("Above");
+    for (int time = 0; time < 2; ++time) {
+        above->SetActive(true);
+        Input::Press({ 270, 480 });
+        Frame();
+        time == 0 ? above->SetActive(false) : above->Destroy();
+        Input::Release();
+        Frame(2);
+        EXPECT_EQ(TakeLog(), ""); // neither of them was pressed and released
+    }
+    Tap("Below");
+    EXPECT_EQ(TakeLog(), "below ");
+}
+
+TEST_F(PointerTest, WhatIsLeavingStillCoversWhatLiesBelow)
+{
+    Show("Below { + Rect { m_Size: [400 400] } + Image } Above { + Rect { m_Size: [400 400] } + Image }");
+    Find("Above").Destroy(); // gone only at the end of the frame
+    auto under = Pointer::WidgetAt({ 270, 480 });
+    EXPECT_EQ(under, &Find("Above"));
+    Frame();
+    EXPECT_EQ(Pointer::WidgetAt({ 270, 480 }), &Find("Below"));
+}
+
+TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)
+{
+    Show("Button { + Rect { m_Size: [200 200] } + Image + Button }"
+         "Thing { + PressLog + Click { call: \"PressLog.OnPress(thing)\" } }");
+    Pointer::s_FindCollider = [this](Vector2) { return Ref<SceneObject>(&Find("Thing")); };
+    Input::Press({ 100, 100 });
+    Frame();
+    Input::Move({ 300, 800 }); // moves the camera, but that spoils no click on a thing
+    Input::Release();
+    Frame(2);
+    EXPECT_EQ(TakeLog(), "thing ");
+    Tap("Button");
+    EXPECT_EQ(TakeLog(), "");
+    Pointer::s_FindCollider = nullptr;
+}
+
+TEST_F(PointerTest, DisabledAndFadedBranchesTakeNoClicks)
+{
+    Show("Group { + Rect { m_Anchors: Fill m_Size: [0 0] } + Group Button { + Rect { m_Size: [400 400] }"
+        + ButtonCalled("button") + "} }");
+    auto& button = Get<Button>("Group/Button");
+    button.SetInteractable(false);
+    EXPECT_EQ(button.GetState(), Selectable::State::Disabled);
+    Tap("Group/Button");
+    button.SetInteractable(true);
+    Get<Group>("Group").SetInteractable(false);
+    EXPECT_EQ(button.GetState(), Selectable::State::Disabled);
+    Tap("Group/Button");
+    EXPECT_EQ(TakeLog(), "");
+    Get<Group>("Group").SetInteractable(true);
+    Tap("Group/Button");
+    EXPECT_EQ(TakeLog(), "button ");
+    Get<Group>("Group").SetTakesPointer(false);
+    EXPECT_FALSE(Pointer::WidgetAt({ 270, 480 }));
+}
+
+TEST_F(PointerTest, ATouchLastsTwoFramesAndCountsQuickTaps)
+{
+    Show("");
+    std::string seen;
+    auto watch = [&](int frames) {
+        for (; frames > 0; --frames) {
+            Frame();
+            for (const Touch& touch : Input::Touches())
+                seen += fmt::format("{}{} ", EnumName(touch.phase), touch.tapCount);
+            seen += "| ";
+        }
+    };
+    Input::Tap({ 100, 100 });
+    Input::Tap({ 101, 100 }); // both within one frame
+    watch(5);
+    EXPECT_EQ(seen, "Began1 | Ended1 | Began2 | Ended2 | | ");
+
+    seen = "";
+    Frame(30);
+    Input::Press({ 10, 10 }, 1);
+    Input::Press({ 400, 10 }, 2);
+    watch(1);
+    Input::Move({ 10, 30 }, 1);
+    watch(1);
+    Input::Reset(); // the game is left
+    watch(2);
+    EXPECT_EQ(seen, "Began1 Began1 | Moved1 Still1 | Ended1 Ended1 | | ");
+}
+
+TEST_F(PointerTest, TogglesSlidersAndFieldsAreUsedLikeAPlayerWould)
+{
+    Show(R"(
+        Toggle { + Rect { m_Position: [0 600] } + Image + Toggle { m_OnMarks: [ Mark ] } Mark { } }
+        Slider { + Rect { m_Size: [400 60] } + Image + Slider { m_Highest: 10 m_WholeNumbers: true m_Handle: Handle }
+            Handle { + Rect { m_Size: [20 20] } } }
+        Field { + Rect { m_Position: [0 -600] } + Image + InputField { m_Label: Label m_MostLetters: 4 } Label { + Text } }
+    )");
+    Tap("Toggle");
+    EXPECT_FALSE(Get<Toggle>("Toggle").IsOn());
+    EXPECT_FALSE(Find("Toggle/Mark").IsShown());
+
+    Area track = Get<Rect>("Slider").ScreenArea();
+    Input::Press(track.Middle());
+    Frame();
+    EXPECT_EQ(Get<Slider>("Slider").Value(), 5);
+    Input::Move({ track.max.x + 100, track.max.y + 100 });
+    Input::Release();
+    Frame(2);
+    EXPECT_EQ(Get<Slider>("Slider").Value(), 10);
+    EXPECT_NEAR(MiddleOf("Slider/Handle").x, track.max.x, 0.5f);
+
+    auto& field = Get<InputField>("Field");
+    Input::Type("lost");
+    Tap("Field");
+    Input::Type("Mäx");
+    Input::PressKey(8);
+    Input::Type("ä3456");
+    Frame();
+    EXPECT_EQ(field.GetText(), "Mää3");
+    Tap("Toggle"); // leaves the field
+    EXPECT_FALSE(field.IsWriting());
+}
