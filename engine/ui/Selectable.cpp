@@ -68,28 +68,31 @@ void Selectable::UpdateState(bool instant)
         m_Pressing = Start(Press(isDown, isDown ? PressTime : ReleaseTime));
 }
 
+Selectable::Look Selectable::LookOf(State state) const
+{
+    switch (state) {
+    case State::Normal:
+        return { m_NormalColour * m_ColourMultiplier, nullptr, m_NormalTrigger };
+    case State::Highlighted:
+        return { m_HighlightedColour * m_ColourMultiplier, m_HighlightedSprite, m_HighlightedTrigger };
+    case State::Pressed:
+        return { m_PressedColour * m_ColourMultiplier, m_PressedSprite, m_PressedTrigger };
+    case State::Disabled:
+        return { m_DisabledColour * m_ColourMultiplier, m_DisabledSprite, m_DisabledTrigger };
+    default:
+        return { Colour() * m_ColourMultiplier, nullptr, "" };
+    }
+}
+
 void Selectable::DoStateTransition(State state, bool instant)
 {
     if (!m_TargetImage || !Object().IsShown())
         return;
-    auto [colour, sprite] = [&]() -> std::pair<Colour, Ref<Sprite>> {
-        switch (state) {
-        case State::Normal:
-            return { m_NormalColour, nullptr };
-        case State::Highlighted:
-            return { m_HighlightedColour, m_HighlightedSprite };
-        case State::Pressed:
-            return { m_PressedColour, m_PressedSprite };
-        case State::Disabled:
-            return { m_DisabledColour, m_DisabledSprite };
-        default:
-            return { Colour(), nullptr };
-        }
-    }();
+    Look look = LookOf(state);
     if (m_Transition == Transition::Tint || m_Transition == Transition::Animation)
-        m_TargetImage->FadeTint(colour * m_ColourMultiplier, instant ? 0 : m_FadeDuration);
+        m_TargetImage->FadeTint(look.colour, instant ? 0 : m_FadeDuration);
     else if (m_Transition == Transition::Picture)
-        m_TargetImage->SetOverrideSprite(sprite);
+        m_TargetImage->SetOverrideSprite(look.sprite);
 }
 
 // ---- The press of a thick button

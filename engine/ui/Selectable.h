@@ -24,6 +24,12 @@ public:
     void OnPointerLeave(const PointerEvent& event) override;
 
 protected:
+    struct Look {
+        Colour colour; // with the multiplier
+        Ref<Sprite> sprite;
+        std::string_view trigger;
+    };
+    Look LookOf(State state) const;
     // Shows a state. `instant`: without a fade, as when the widget has just appeared.
     virtual void DoStateTransition(State state, bool instant);
     void OnAwake() override;

@@ -1,0 +1,81 @@
+#include "game/ui/UI_Button.h"
+#include "engine/motion/Animator.h"
+
+COMPONENT(UI_Button);
+
+Fields UI_Button::Bound()
+{
+    return Button::Bound()
+        + Fields { OPTIONAL(text), OPTIONAL(backingImage), OPTIONAL(iconImage), OPTIONAL(replaceBackingImage),
+              OPTIONAL(replaceIconImage) };
+}
+
+// ---- Sprites
+
+void UI_Button::ChangeBackingSprite(Ref<Sprite> sprite)
+{
+    if (sprite)
+        backingImage->SetSprite(sprite);
+}
+
+void UI_Button::ChangeIconSprite(Ref<Sprite> sprite)
+{
+    if (sprite)
+        iconImage->SetSprite(sprite);
+}
+
+void UI_Button::ToggleBackingSprite(bool useReplacement)
+{
+    if (!m_SwapBackingImage)
+        m_SwapBackingImage = backingImage->GetSprite();
+    ChangeBackingSprite(useReplacement ? replaceBackingImage : m_SwapBackingImage);
+}
+
+void UI_Button::ToggleIconSprite(bool useReplacement)
+{
+    if (!m_SwapIconImage)
+        m_SwapIconImage = iconImage->GetSprite();
+    ChangeIconSprite(useReplacement ? replaceIconImage : m_SwapIconImage);
+}
+
+// ---- States
+
+void UI_Button::DoStateTransition(State state, bool instant)
+{
+    if (!Object().IsShown())
+        return;
+    Look look = LookOf(state);
+    switch (m_Transition) {
+    case Transition::None:
+        return;
+    case Transition::Tint:
+        return StartColorTween(look.colour, instant);
+    case Transition::Picture:
+        if (auto target = TargetImage())
+            target->SetOverrideSprite(look.sprite);
+        return;
+    case Transition::Animation:
+        StartColorTween(look.colour, instant);
+        return TriggerAnimation(look.trigger);
+    }
+}
+
+void UI_Button::StartColorTween(const Colour& targetColor, bool instant)
+{
+    float seconds = instant ? 0 : m_FadeDuration;
+    for (auto& image : { backingImage, iconImage })
+        if (image)
+            image->FadeTint(targetColor, seconds);
+    if (text)
+        text->CrossFadeColor(targetColor, seconds);
+}
+
+void UI_Button::TriggerAnimation(std::string_view triggername)
+{
+    auto animator = Object().Get<Animator>();
+    if (!animator || triggername.empty())
+        return;
+    for (const auto& trigger : { m_NormalTrigger, m_PressedTrigger, m_HighlightedTrigger, m_DisabledTrigger })
+        animator->ResetTrigger(trigger);
+    animator->SetTrigger(triggername);
+}

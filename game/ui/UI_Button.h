@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/ui/UI_TextmeshWithUnderlay.h"
+
+// The button of every screen: its backing, icon and label are tinted together.
+class UI_Button : public Button {
+public:
+    void OnClick(Callback<> action) { Clicked.Add(std::move(action)); }
+    void OnRemove(const Callback<>& action) { Clicked.Remove(action); }
+    void OnRemoveAll() { Clicked.RemoveAll(); } // those bound in the template stay
+
+    void SetText(std::string_view label) { text->SetText(label); }
+    void SetText(int value) { text->SetText(value); }
+    void SetTextColor(const Colour& colour) { text->SetTextColours(colour); }
+    void SetActive(bool isEnable) { Object().SetActive(isEnable); }
+
+    // No sprite changes nothing.
+    void ChangeBackingSprite(Ref<Sprite> sprite);
+    void ChangeIconSprite(Ref<Sprite> sprite);
+    // Between the sprite that was there at the first call and the replacement.
+    void ToggleBackingSprite(bool useReplacement);
+    void ToggleIconSprite(bool useReplacement);
+
+    Ref<UI_TextmeshWithUnderlay> text;
+    Ref<Image> backingImage, iconImage;
+    Ref<Sprite> replaceBackingImage, replaceIconImage;
+
+private:
+    Fields Bound() override;
+    void DoStateTransition(State state, bool instant) override;
+    void StartColorTween(const Colour& targetColor, bool instant);
+    void TriggerAnimation(std::string_view triggername);
+
+    Ref<Sprite> m_SwapBackingImage, m_SwapIconImage;
+};
