@@ -1,0 +1,146 @@
+#include "game/ui/UI_Panel.h"
+#include "game/core/GlobalEvents.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/ui/UI_Loading.h"
+#include "game/ui/UI_Popup.h"
+#include "game/ui/UI_UICanvasScript.h"
+
+COMPONENT(UI_Panel);
+
+void UI_Panel::Initialise()
+{
+    if (HasInstance())
+        Log::Error("[UI_Panel] Already has an instance");
+}
+
+// ---- Opening
+
+Ref<SceneObject> UI_Panel::Open(PanelEnum ePanel, PanelOperationEnum op)
+{
+    auto original = ePanel == PanelEnum::UI_Popup
+        ? myUI_PanelPrefab
+        : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
+    if (!original) {
+        Log::Error("[UI_Panel] There is no screen {}", EnumName(ePanel));
+        return nullptr;
+    }
+    if (op == PanelOperationEnum::DESTROY_ALL_PREVIOUS)
+        DestroyAllPanel();
+    else if (op == PanelOperationEnum::DESTROY_PREVIOUS)
+        PopPanel();
+    else if (op == PanelOperationEnum::HIDE_PREVIOUS)
+        TogglePanelVisibility(false);
+
+    GlobalEvents::SendLockCameraInputEvent();
+    Ref<SceneObject> canvas = &UI_UICanvasScript::Instance()->Object();
+    auto backdrop = Create(darkenedPrefab, canvas);
+    panelStack.push_back({ backdrop, nullptr }); // a screen may close itself while it wakes
+    size_t place = panelStack.size() - 1;
+    auto panel = Create(original, canvas);
+    if (place < panelStack.size() && panelStack[place].backdrop == backdrop)
+        panelStack[place].panel = panel;
+    return panel;
+}
+
+Ref<UI_Popup> UI_Panel::GetPopup()
+{
+    return CreatePanel<UI_Popup>(PanelEnum::UI_Popup);
+}
+
+// ---- Closing
+
+void UI_Panel::PopPanel()
+{
+    if (panelStack.empty())
+        return;
+    Screen closed = panelStack.back();
+    panelStack.pop_back();
+    for (auto& object : { closed.panel, closed.backdrop })
+        if (object)
+            object->Destroy();
+    if (!panelStack.empty() && panelStack.back().panel && !panelStack.back().panel->IsActiveSelf())
+        TogglePanelVisibility(true);
+    GlobalEvents::SendPopupClosed();
+    GlobalEvents::SendReleaseCameraInputEvent();
+}
+
+void UI_Panel::OnCloseBtnClicked()
+{
+    PopPanel();
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
+    GlobalEvents::SendPopupClosed();
+}
+
+void UI_Panel::DestroyAllPanel()
+{
+    while (!panelStack.empty())
+        PopPanel();
+}
+
+void UI_Panel::OnLateUpdate()
+{
+    // A screen that ended by itself takes its backdrop along.
+    auto ended = [](const Screen& screen) { return !screen.panel || screen.panel->IsDestroyed(); };
+    for (auto& screen : panelStack)
+        if (ended(screen) && screen.backdrop)
+            screen.backdrop->Destroy();
+    if (std::erase_if(panelStack, ended) > 0) {
+        GlobalEvents::SendPopupClosed();
+        GlobalEvents::SendReleaseCameraInputEvent();
+    }
+}
+
+// ---- Showing
+
+void UI_Panel::TogglePanelVisibility(bool isShow)
+{
+    if (panelStack.empty())
+        return;
+    for (auto& object : { panelStack.back().panel, panelStack.back().backdrop })
+        if (object)
+            object->SetActive(isShow);
+}
+
+void UI_Panel::SetAllActive(bool active)
+{
+    auto screens = panelStack; // what is shown may close itself
+    for (auto& screen : screens)
+        for (auto& object : { screen.backdrop, screen.panel })
+            if (object)
+                object->SetActive(active);
+}
+
+void UI_Panel::PushPopupToTop()
+{
+    if (panelStack.empty())
+        return;
+    panelStack.back().panel->SetSiblingIndex(0);
+    panelStack.back().backdrop->SetSiblingIndex(0);
+}
+
+Ref<SceneObject> UI_Panel::GetFirstDarkenedObject() const
+{
+    return panelStack.empty() ? nullptr : panelStack.back().backdrop;
+}
+
+// ---- Waiting
+
+Ref<UI_Loading> UI_Panel::ShowLoadingScreen(bool isHideBg)
+{
+    auto original = Assets::Load<UI_Loading>("ServerPrefabs/UI_Loading");
+    if (!original) {
+        Log::Error("[ShowLoadingScreen] Failed to load UI_Loading..");
+        return nullptr;
+    }
+    auto loading = Create(original, &UI_UICanvasScript::Instance()->Object());
+    GlobalEvents::SendLockCameraInputEvent();
+    if (isHideBg)
+        loading->HideBackground();
+    return loading;
+}
+
+void UI_Panel::HideLoadingScreen(Ref<UI_Loading> loadingScreen)
+{
+    if (loadingScreen && !loadingScreen->IsDestroyed())
+        loadingScreen->Hide();
+}
