@@ -1,0 +1,20 @@
+#include "game/presentation/FollowTargetScript.h"
+#include "engine/ui/Input.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/Troop_DataScript.h"
+#include "game/world/Building_DataScript.h"
+
+COMPONENT(FollowTargetScript);
+
+void FollowTargetScript::FollowThis()
+{
+    constexpr float BuildingZoom = 0.1f;
+    auto camera = ZimzimCameraManager::Instance();
+    bool follows = camera->m_CameraMode == CameraMode::FOLLOW || camera->m_CameraMode == CameraMode::PICTURE;
+    if (!follows || camera->GetFollowTarget() == &Object() || Input::TouchCount() > 1)
+        return;
+    if (auto troop = Object().Get<Troop_DataScript>())
+        camera->FollowTarget(&Object(), troop->m_FollowZoomValue, troop->m_IsGroundUnit);
+    else
+        camera->FollowTarget(&Object(), BuildingZoom, Object().Has<Building_DataScript>());
+}

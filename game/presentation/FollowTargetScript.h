@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/ui/Pointer.h"
+
+// On troops and buildings: a tap lets the camera follow them while pictures are taken.
+class FollowTargetScript : public Component, public PointerTarget {
+public:
+    void FollowThis();
+
+private:
+    void OnPointerClick(const PointerEvent&) override { FollowThis(); }
+};

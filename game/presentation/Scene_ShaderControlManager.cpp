@@ -1,0 +1,49 @@
+#include "game/presentation/Scene_ShaderControlManager.h"
+#include "game/world/Building_ShaderController.h"
+#include "game/world/Tile_ShaderController.h"
+
+COMPONENT(Scene_ShaderControlManager);
+
+namespace {
+void RemoveFirst(auto& controllers, const auto& controller)
+{
+    if (auto found = std::ranges::find(controllers, controller); found != controllers.end())
+        controllers.erase(found);
+}
+}
+
+void Scene_ShaderControlManager::RemoveTileShaderController(const Tile& controller)
+{
+    RemoveFirst(m_TileShaderControllers, controller);
+}
+void Scene_ShaderControlManager::AddSelectedTileShaderController(Tile controller)
+{
+    m_SelectedTileShaderControllers.push_back(std::move(controller));
+}
+void Scene_ShaderControlManager::RemoveSelectedTileShaderController(const Tile& controller)
+{
+    RemoveFirst(m_SelectedTileShaderControllers, controller);
+}
+void Scene_ShaderControlManager::AddBuildingShaderController(Building controller)
+{
+    m_BuildingShaderControllers.push_back(std::move(controller));
+}
+void Scene_ShaderControlManager::RemoveBuildingShaderController(const Building& controller)
+{
+    RemoveFirst(m_BuildingShaderControllers, controller);
+}
+
+void Scene_ShaderControlManager::OnUpdate()
+{
+    constexpr float ClockSpeed = 5;
+    constexpr size_t MostInOneFrame = 100;
+    m_TimeElapsed += Time::Delta() * ClockSpeed;
+    for (auto& tile : m_SelectedTileShaderControllers)
+        tile->UpdateFlicker(m_TimeElapsed);
+
+    size_t count = m_BuildingShaderControllers.size();
+    for (size_t i = 0; i < std::min(count, MostInOneFrame); ++i) {
+        m_BuildingUpdateCounter %= count; // the list may have shrunk
+        m_BuildingShaderControllers[m_BuildingUpdateCounter++]->UpdateFunc();
+    }
+}

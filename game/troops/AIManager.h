@@ -1,0 +1,13 @@
+#pragma once
+#include "game/core/Singleton.h"
+
+class Camera_Repulsor;
+
+// Knows the spheres that keep others out.
+class AIManager : public Singleton<AIManager> {
+public:
+    void AddCameraRepulsor(Ref<Camera_Repulsor> camRepulsor) { m_CameraRepulsors.push_back(std::move(camRepulsor)); }
+    void RemoveCameraRepulsor(const Ref<Camera_Repulsor>& camRepulsor);
+
+    std::vector<Ref<Camera_Repulsor>> m_CameraRepulsors;
+};

@@ -1,0 +1,11 @@
+#include "game/troops/Troop_DataScript.h"
+
+COMPONENT(Troop_DataScript);
+
+Fields Troop_DataScript::Bound()
+{
+    return { FIELD(m_IsMixedUnit), FIELD(m_IsGroundUnit), FIELD(m_Speed), FIELD(m_IsPlane), FIELD(m_PatrolMainIsland),
+        FIELD(m_SpeechBubbleOffset), FIELD(m_CanSupersize), FIELD(m_MaxSupersize), FIELD(m_FollowZoomValue),
+        FIELD(m_SpecialEventTroop), FIELD(m_LandingHeight), FIELD(m_LandingDuration), FIELD(m_LiftOffHeight),
+        FIELD(m_LiftOffDuration), FIELD(m_GroundSpeed), FIELD(m_AirSpeed), FIELD(m_TakeoffDelay) };
+}

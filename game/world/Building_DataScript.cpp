@@ -1,0 +1,3 @@
+#include "game/world/Building_DataScript.h"
+
+COMPONENT(Building_DataScript);

@@ -1,0 +1,185 @@
+#include "game/world/Global_TilePoolManager.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_DataScript.h"
+#include "game/world/Tile_DataScript.h"
+#include "game/world/Tile_InteractionScript.h"
+
+COMPONENT(Global_TilePoolManager);
+
+void Global_TilePoolManager::Initialise()
+{
+    if (HasInstance() && Instance() != this)
+        Log::Error("[Global_TilePoolManager] Already has an instance");
+    Singleton::Initialise();
+}
+
+void Global_TilePoolManager::OnStart()
+{
+    CreateTilesForPooling();
+}
+
+// Its copies survive scene changes, but nobody would ever ask for them again.
+void Global_TilePoolManager::OnDestroy()
+{
+    for (auto& tile : m_Copies)
+        if (tile)
+            tile->Destroy();
+}
+
+// ---- The pool
+
+void Global_TilePoolManager::CreateTilesForPooling()
+{
+    const struct {
+        std::string_view beginning;
+        int count;
+    } kinds[] = { { "Grass", m_NumberOfGrassTiles }, { "Rock", m_NumberOfRockTiles }, { "Sand", m_NumberOfSandTiles },
+        { "Hole", m_NumberOfHoleTiles } };
+
+    m_TilePoolDictionary.clear();
+    for (const auto& original : PrefabDataManager::Instance()->m_TilePrefabs) {
+        auto& pool = m_TilePoolDictionary[original->Name()];
+        auto kind = std::ranges::find_if(kinds, [&](auto& k) { return original->Name().starts_with(k.beginning); });
+        if (kind == std::end(kinds)) {
+            Log::Error("Global_TilePoolManager: invalid prefab inside PrefabDataManager.m_TilePrefabs of name: {}",
+                original->Name());
+            continue;
+        }
+        for (int i = 0; i < kind->count; ++i) {
+            auto copy = MakeCopy(original);
+            copy->SetActive(false);
+            pool.push_back(copy);
+        }
+    }
+    m_TilePoolsReady = true;
+    GlobalEvents::SendTilePoolLoaded();
+}
+
+Ref<SceneObject> Global_TilePoolManager::MakeCopy(const Ref<SceneObject>& original)
+{
+    auto copy = Create(original);
+    copy->SurviveScenes();
+    m_Copies.push_back(copy);
+    return copy;
+}
+
+Ref<SceneObject> Global_TilePoolManager::GetFreeTile(const std::string& tileName)
+{
+    auto pool = m_TilePoolDictionary.find(tileName);
+    if (pool == m_TilePoolDictionary.end()) {
+        Log::Error("Global_TilePoolManager: cannot get free tile from dictionary pool of type: {}", tileName);
+        return nullptr;
+    }
+    if (pool->second.empty()) {
+        auto original = GetTileFromPrefabManager(tileName);
+        return original ? MakeCopy(original) : nullptr;
+    }
+    auto tile = pool->second.front();
+    pool->second.erase(pool->second.begin());
+    tile->SetActive(true);
+    return tile;
+}
+
+Ref<SceneObject> Global_TilePoolManager::GetTileFromPrefabManager(std::string_view tileName)
+{
+    for (const auto& original : PrefabDataManager::Instance()->m_TilePrefabs)
+        if (original->Name() == tileName)
+            return original;
+    Log::Error("Global_TilePoolManager: cannot get free tile from PrefabManager of type: {}", tileName);
+    return nullptr;
+}
+
+void Global_TilePoolManager::ReturnTile(Ref<SceneObject> tile)
+{
+    if (!tile)
+        return;
+    tile->SetRotation(glm::identity<Quaternion>());
+    if (auto interaction = tile->Get<Tile_InteractionScript>())
+        interaction->ResetPlayerDistrictTile();
+    if (auto pool = m_TilePoolDictionary.find(tile->Name()); pool != m_TilePoolDictionary.end())
+        pool->second.push_back(tile);
+    tile->SetActive(false);
+}
+
+Ref<SceneObject> Global_TilePoolManager::ReturnTileWithID(int tileID)
+{
+    for (auto tile = m_ActiveTiles.rbegin(); tile != m_ActiveTiles.rend(); ++tile)
+        if (auto data = (*tile)->Get<Tile_DataScript>()->m_TileData; data && data->m_TileID == tileID)
+            return *tile;
+    return nullptr;
+}
+
+void Global_TilePoolManager::RemoveFirst(std::vector<Ref<SceneObject>>& tiles, const Ref<SceneObject>& tile)
+{
+    if (auto found = std::ranges::find(tiles, tile); found != tiles.end())
+        tiles.erase(found);
+}
+
+// ---- Tiles in use
+
+namespace {
+// The tile's record where a building could stand on it, `ownBuilding` being no obstacle.
+Ref<TileDataRuntime> FreeTileData(const Ref<SceneObject>& tile, const Ref<SceneObject>& ownBuilding = nullptr)
+{
+    auto script = tile->Get<Tile_DataScript>();
+    if (!script || !script->m_IsBuildable || !script->m_TileData)
+        return nullptr;
+    auto unit = script->m_TileData->GetGroundUnit();
+    return !unit || unit == ownBuilding ? script->m_TileData : nullptr;
+}
+}
+
+int Global_TilePoolManager::GetBuildableTileCount() const
+{
+    return int(std::ranges::count_if(m_ActiveTiles, [](auto& tile) { return bool(FreeTileData(tile)); }));
+}
+
+Ref<SceneObject> Global_TilePoolManager::GetClosestBuildableTile(const Vector3& worldPosition) const
+{
+    Ref<SceneObject> closest;
+    float least = std::numeric_limits<float>::max();
+    for (const auto& tile : m_ActiveTiles) {
+        if (!FreeTileData(tile))
+            continue;
+        Vector3 way = tile->Position() - worldPosition;
+        float distance = way.x * way.x + way.z * way.z;
+        if (distance < least) {
+            least = distance;
+            closest = tile;
+        }
+    }
+    return closest;
+}
+
+bool Global_TilePoolManager::ParentBuildingToTiles(Ref<SceneObject> building)
+{
+    constexpr float Near = 0.1f;
+    const auto& footprint = building->Get<BuildingPlacementSettings>()->m_ActualPositions;
+    auto data = building->Get<Building_DataScript>();
+
+    std::vector<Ref<TileDataRuntime>> matched;
+    for (const Vector3& offset : footprint) {
+        Vector3 place = building->Position() + building->Rotation() * offset;
+        for (const auto& tile : m_ActiveTiles)
+            if (glm::distance(tile->Position(), place) < Near)
+                if (auto tileData = FreeTileData(tile, building)) {
+                    matched.push_back(tileData);
+                    break;
+                }
+    }
+
+    for (auto& slot : data->m_ParentTileRuntimes) {
+        if (slot)
+            slot->SetGroundUnit(nullptr);
+        slot = nullptr;
+    }
+    if (matched.size() != footprint.size() || matched.size() > data->m_ParentTileRuntimes.size())
+        return false;
+    for (size_t i = 0; i < matched.size(); ++i) {
+        matched[i]->SetGroundUnit(building);
+        data->m_ParentTileRuntimes[i] = matched[i];
+    }
+    return true;
+}

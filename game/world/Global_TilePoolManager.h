@@ -1,0 +1,43 @@
+#pragma once
+#include "game/core/Singleton.h"
+
+// Makes the island's tile objects ahead of time, and knows which are in use.
+class Global_TilePoolManager : public Singleton<Global_TilePoolManager> {
+public:
+    Fields Bound() override
+    {
+        return { FIELD(m_NumberOfHoleTiles), FIELD(m_NumberOfGrassTiles), FIELD(m_NumberOfRockTiles),
+            FIELD(m_NumberOfSandTiles) };
+    }
+
+    // ---- The pool
+    void CreateTilesForPooling();
+    Ref<SceneObject> GetFreeTile(const std::string& tileName); // active
+    Ref<SceneObject> GetTileFromPrefabManager(std::string_view tileName);
+    void ReturnTile(Ref<SceneObject> tile);
+    Ref<SceneObject> ReturnTileWithID(int tileID);
+
+    // ---- Tiles in use
+    void RegisterActiveTile(Ref<SceneObject> tile) { m_ActiveTiles.push_back(std::move(tile)); }
+    void UnregisterActiveTile(const Ref<SceneObject>& tile) { RemoveFirst(m_ActiveTiles, tile); }
+    void AddPathTile(Ref<SceneObject> tile) { m_TempPathTiles.push_back(std::move(tile)); }
+    void RemovePathTile(const Ref<SceneObject>& tile) { RemoveFirst(m_TempPathTiles, tile); }
+    int GetBuildableTileCount() const;
+    Ref<SceneObject> GetClosestBuildableTile(const Vector3& worldPosition) const; // seen from above
+    // Puts a building on the tiles under its footprint: on all of them or on none.
+    bool ParentBuildingToTiles(Ref<SceneObject> building);
+
+    int m_NumberOfHoleTiles = 3, m_NumberOfGrassTiles = 30, m_NumberOfRockTiles = 25, m_NumberOfSandTiles = 20;
+    std::map<std::string, std::vector<Ref<SceneObject>>, std::less<>> m_TilePoolDictionary; // the free copies
+    std::vector<Ref<SceneObject>> m_ActiveTiles, m_TempPathTiles;
+    bool m_TilePoolsReady = false;
+
+private:
+    void Initialise() override;
+    void OnStart() override;
+    void OnDestroy() override;
+    Ref<SceneObject> MakeCopy(const Ref<SceneObject>& original);
+    static void RemoveFirst(std::vector<Ref<SceneObject>>& tiles, const Ref<SceneObject>& tile);
+
+    std::vector<Ref<SceneObject>> m_Copies; // all that were ever made
+};

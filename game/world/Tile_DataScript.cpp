@@ -1,0 +1,3 @@
+#include "game/world/Tile_DataScript.h"
+
+COMPONENT(Tile_DataScript);

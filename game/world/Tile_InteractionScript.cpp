@@ -1,0 +1,22 @@
+#include "game/world/Tile_InteractionScript.h"
+#include "game/world/Global_TilePoolManager.h"
+#include "game/world/Tile_DataScript.h"
+
+COMPONENT(Tile_InteractionScript);
+
+void Tile_InteractionScript::OnEnable()
+{
+    if (Global_TilePoolManager::HasInstance())
+        Global_TilePoolManager::Instance()->RegisterActiveTile(&Object());
+}
+
+void Tile_InteractionScript::OnStart()
+{
+    m_LinkedRuntime = Object().Get<Tile_DataScript>()->m_TileData;
+}
+
+void Tile_InteractionScript::OnDisable()
+{
+    if (Global_TilePoolManager::HasInstance())
+        Global_TilePoolManager::Instance()->UnregisterActiveTile(&Object());
+}

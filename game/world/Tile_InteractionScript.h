@@ -1,0 +1,18 @@
+#pragma once
+#include "game/world/TileDataRuntime.h"
+
+// On every tile object: lists it among the active tiles while it is shown.
+class Tile_InteractionScript : public Component {
+public:
+    Fields Bound() override { return { FIELD(m_PlayerDistrictTile), FIELD(m_CustomBattle) }; }
+
+    void ResetPlayerDistrictTile() { m_PlayerDistrictTile = false; } // it goes back to its pool
+
+    Ref<TileDataRuntime> m_LinkedRuntime;
+    bool m_PlayerDistrictTile = false, m_CustomBattle = false;
+
+private:
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "game/world/Object_ShaderController.h"
+
+enum class TileShaderMode { DEFAULT, SELECTED, RED, GREYED, WALL, COUNT }; // a higher one hides the lower ones
+
+// On every tile object: its look in edit mode.
+class Tile_ShaderController : public Object_ShaderController {
+public:
+    Fields Bound() override { return { OPTIONAL(m_Renderer) }; }
+
+    void UpdateFunc(); // shows the highest option that is set
+    void UpdateFlicker(float time); // for selected tiles, each frame
+
+    std::array<bool, int(TileShaderMode::COUNT)> m_ActiveOptions {};
+    TileShaderMode m_WhichShader = TileShaderMode::COUNT; // COUNT: no option is set
+    Ref<Renderer> m_Renderer;
+
+private:
+    void OnEnable() override;
+    void OnStart() override;
+    void OnDisable() override;
+
+    TileShaderMode m_prevShaderMode = TileShaderMode::COUNT;
+    bool m_IsReady = false;
+};
