@@ -6,7 +6,8 @@ COMPONENT(Image);
 Fields Image::Bound()
 {
     return Graphic::Bound()
-        + Fields { OPTIONAL(m_Sprite), FIELD(m_Fill), FIELD(m_FillFrom), FIELD(m_Press), FIELD(m_Stretch) };
+        + Fields { OPTIONAL(m_Sprite), FIELD(m_Fill), FIELD(m_FillFrom), FIELD(m_Press), FIELD(m_Waits),
+              FIELD(m_Stretch) };
 }
 
 void Image::SetSprite(Ref<Sprite> sprite)
@@ -41,6 +42,9 @@ void Image::SetNativeSize()
 
 void Image::Draw(Painter& painter)
 {
+    auto sprite = ShownSprite();
+    if (!sprite && m_Waits)
+        return;
     Area area = GetRect().Bounds();
     if (m_Fill < 1) {
         Area filled = area;
@@ -56,7 +60,6 @@ void Image::Draw(Painter& painter)
         painter.CutTo(filled);
     }
     Colour colour = m_Colour * m_Tint;
-    auto sprite = ShownSprite();
     if (!sprite)
         return painter.Box(area, colour);
     if (!m_Stretch && !sprite->GetShape() && sprite->Width() > 0 && sprite->Height() > 0) {

@@ -30,5 +30,6 @@ private:
     Ref<Sprite> m_Sprite, m_Override;
     float m_Fill = 1, m_Press = 0;
     FillFrom m_FillFrom = FillFrom::Left;
+    bool m_Waits = false; // nothing is seen until it has a sprite
     bool m_Stretch = false; // an icon fills its rectangle whatever its shape
 };

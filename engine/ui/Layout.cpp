@@ -2,6 +2,21 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 
+// What an object has of this kind, enabled; asked too often for references.
+template <class T> static const T* PartOf(const SceneObject& object)
+{
+    for (const auto& component : object.Components())
+        if (component->IsEnabled())
+            if (auto* part = dynamic_cast<const T*>(component.get()))
+                return part;
+    return nullptr;
+}
+
+bool Layout::PlacesChildren(const SceneObject& object)
+{
+    return PartOf<Stack>(object) || PartOf<Grid>(object);
+}
+
 void Layout::Update(const Rect& rect)
 {
     // The outermost rectangle that is old, or has something old below it.
@@ -62,9 +77,9 @@ void Layout::Finish(Rect& rect, Vector2 size, bool all)
     rect.m_IsOld = rect.m_BelowIsOld = false;
     SceneObject& object = rect.Object();
     if (all) {
-        if (auto stack = object.Get<Stack>())
+        if (auto* stack = PartOf<Stack>(object))
             ArrangeStack(rect, *stack);
-        else if (auto grid = object.Get<Grid>())
+        else if (auto* grid = PartOf<Grid>(object))
             ArrangeGrid(rect, *grid);
     }
     ArrangeChildren(object, size, rect.m_Pivot, all);
@@ -72,7 +87,7 @@ void Layout::Finish(Rect& rect, Vector2 size, bool all)
 
 void Layout::ArrangeChildren(SceneObject& object, Vector2 size, Vector2 pivot, bool all)
 {
-    bool places = object.Has<Stack>() || object.Has<Grid>();
+    bool places = PlacesChildren(object);
     for (const auto& child : object.Children()) {
         Rect* rect = Rect::Of(*child);
         if (!rect)
@@ -86,19 +101,11 @@ void Layout::ArrangeChildren(SceneObject& object, Vector2 size, Vector2 pivot, b
 
 // ---- Sizes
 
-static const Measured* ContentOf(const Rect& rect)
-{
-    for (const auto& component : rect.Object().Components())
-        if (auto* content = dynamic_cast<const Measured*>(component.get()))
-            return content;
-    return nullptr;
-}
-
 float Layout::WidthIn(const Rect& rect, float parentWidth)
 {
     float written = (rect.m_Anchors.max.x - rect.m_Anchors.min.x) * parentWidth + rect.m_Size.x;
     if (rect.m_Fit == Rect::Fit::Width || rect.m_Fit == Rect::Fit::Both)
-        if (auto* content = ContentOf(rect))
+        if (auto* content = PartOf<Measured>(rect.Object()))
             return std::max(content->Measure(0, 0), written);
     return written;
 }
@@ -107,7 +114,7 @@ float Layout::HeightIn(const Rect& rect, float width, float parentHeight)
 {
     float written = (rect.m_Anchors.max.y - rect.m_Anchors.min.y) * parentHeight + rect.m_Size.y;
     if (rect.m_Fit == Rect::Fit::Height || rect.m_Fit == Rect::Fit::Both)
-        if (auto* content = ContentOf(rect))
+        if (auto* content = PartOf<Measured>(rect.Object()))
             return std::max(content->Measure(1, width), written);
     return written;
 }
@@ -175,7 +182,7 @@ void Layout::ArrangeStack(Rect& rect, const Stack& stack)
     if (total < inner[axis])
         share([](Rect& child) { return child.m_Grows; }, [](float) { return 1.0f; });
     else if (axis == 0 && total > inner[axis])
-        share([](Rect& child) { return child.m_Fit != Rect::Fit::None && child.Object().Has<Text>(); },
+        share([](Rect& child) { return child.m_Fit != Rect::Fit::None && PartOf<Text>(child.Object()); },
             [](float size) { return size; });
 
     Vector2 low { stack.m_Padding.x, stack.m_Padding.y };

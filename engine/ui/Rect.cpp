@@ -83,7 +83,7 @@ void Rect::Changed()
         Rect* rect = Of(*above);
         if (!rect)
             continue;
-        if (carries && (rect->m_Fit != Fit::None || above->Has<Stack>() || above->Has<Grid>()))
+        if (carries && (rect->m_Fit != Fit::None || Layout::PlacesChildren(*above)))
             rect->m_IsOld = true;
         else if (rect->m_BelowIsOld && !carries)
             return;

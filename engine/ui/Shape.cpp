@@ -21,11 +21,17 @@ struct PlacedLayer {
     std::vector<Vector2> points;
 
     PlacedLayer(const ShapeLayer& l, Vector2 size, const Shape::Request& request);
-    float Distance(Vector2 at) const; // to its edge, negative inside
-    float CloudDistance(Vector2 at) const;
-    float Reach() const // of the clouds beyond their edge
+    float Distance(Vector2 at) const // to its edge, negative inside
     {
-        return grown + (layer->m_Cloud == ShapeLayer::Cloud::None ? 0 : LargestPuff * layer->m_CloudScale * scale);
+        float distance = DistanceToEdge(at);
+        return layer->m_Rim > 0 ? std::max(distance, -distance - std::round(layer->m_Rim * scale)) : distance;
+    }
+    float DistanceToEdge(Vector2 at) const;
+    float CloudDistance(Vector2 at) const;
+    float Reach() const // beyond its edges
+    {
+        return grown + layer->m_Flare * scale
+            + (layer->m_Cloud == ShapeLayer::Cloud::None ? 0 : LargestPuff * layer->m_CloudScale * scale);
     }
     float Cover(Vector2 at) const { return Math::Clamp01(0.5f - Distance(at)); }
 };
@@ -80,7 +86,7 @@ float PlacedLayer::CloudDistance(Vector2 at) const
     return nearest;
 }
 
-float PlacedLayer::Distance(Vector2 at) const
+float PlacedLayer::DistanceToEdge(Vector2 at) const
 {
     if (!points.empty()) {
         float nearest = 1e9f, sign = 1;
@@ -102,6 +108,12 @@ float PlacedLayer::Distance(Vector2 at) const
     float distance = glm::length(glm::max(off, Vector2(0))) + std::min(std::max(off.x, off.y), 0.0f) - radius;
     if (layer->m_Cloud != ShapeLayer::Cloud::None)
         distance = std::min(distance, CloudDistance(at));
+    if (float flare = layer->m_Flare * scale; flare > 0) {
+        // A square beside the corner without the circle that stands in it.
+        float side = std::abs(at.x - middle.x) - half.x, edge = layer->m_SquareBelow ? high.y - at.y : at.y - low.y;
+        float square = std::max({ side - flare, -side - 1, edge - flare, -edge });
+        distance = std::min(distance, std::max(square, flare - glm::distance(Vector2(side, edge), Vector2(flare))));
+    }
     return distance - grown;
 }
 
@@ -131,9 +143,9 @@ Colour ColourOf(const ShapeLayer& layer, const Shape::Request& request)
 Fields ShapeLayer::Bound()
 {
     return { FIELD(m_Kind), FIELD(m_Colour), FIELD(m_Opacity), FIELD(m_Edges), FIELD(m_PressedEdges), FIELD(m_Spot),
-        FIELD(m_Corner), FIELD(m_CornerPart), FIELD(m_Tall), FIELD(m_SquareBelow), FIELD(m_SquareAbove),
-        FIELD(m_Points), FIELD(m_Cloud), FIELD(m_CloudScale), FIELD(m_Grown), FIELD(m_Within), FIELD(m_PressedDark),
-        FIELD(m_GoesWhenPressed), FIELD(m_FromHeight) };
+        FIELD(m_Corner), FIELD(m_CornerPart), FIELD(m_Rim), FIELD(m_Tall), FIELD(m_SquareBelow), FIELD(m_Flare),
+        FIELD(m_SquareAbove), FIELD(m_Points), FIELD(m_Cloud), FIELD(m_CloudScale), FIELD(m_Grown), FIELD(m_Within),
+        FIELD(m_PressedDark), FIELD(m_GoesWhenPressed), FIELD(m_FromHeight) };
 }
 
 Fields Shape::Bound()

@@ -13,8 +13,10 @@ struct ShapeLayer {
     Vector4 m_Spot { 0 }; // x, y, width and height from the upper left, in place of edges
     float m_Corner = 0;
     float m_CornerPart = 0.5f; // of its height: the corner's radius is never larger
+    float m_Rim = 0; // only this much along its edge
     float m_Tall = 0; // from its upper edge down, in place of its lower edge
     bool m_SquareBelow = false, m_SquareAbove = false; // corners
+    float m_Flare = 0; // beside those, how far it runs out along the edge that it grows from
     std::vector<Vector2> m_Points; // of a polygon, as parts of the rectangle
     Cloud m_Cloud = Cloud::None; // this edge is one of round clouds
     float m_CloudScale = 1, m_Grown = 0; // grown all around, clouds too
