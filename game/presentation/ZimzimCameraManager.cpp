@@ -55,7 +55,7 @@ bool IsTappable([[maybe_unused]] const Vector2& position)
 bool IsScreenOpen()
 {
 #if __has_include("game/ui/UI_Panel.h")
-    return UI_Panel::IsPopUpShowing();
+    return UI_Panel::HasInstance() && UI_Panel::Instance()->IsPopUpShowing();
 #else
     return false;
 #endif
