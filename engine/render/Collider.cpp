@@ -1,8 +1,19 @@
 #include "engine/render/Collider.h"
 #include "engine/render/ModelMesh.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Pointer.h"
 
 COMPONENT(Collider);
+
+namespace {
+Ref<SceneObject> FindUnderPointer(Vector2 position)
+{
+    auto camera = Camera::Main();
+    auto hit = camera ? Collider::Cast(camera->ScreenToRay(position)) : Collider::Hit();
+    return hit.collider ? Ref<SceneObject>(&hit.collider->Object()) : nullptr;
+}
+const bool s_PointersFindColliders = (Pointer::s_FindCollider = FindUnderPointer, true);
+}
 
 void Collider::OnEnable()
 {

@@ -10,7 +10,7 @@ public:
 
 private:
     struct Piece {
-        const ModelMesh* mesh;
+        ModelMesh* mesh;
         Matrix place;
         int first, count; // triangles
     };

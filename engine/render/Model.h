@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Solid.h"
+#include "engine/scene/Component.h"
 
 // How a part of a model moves by itself. Only what is not 0 applies.
 struct PartMotion {

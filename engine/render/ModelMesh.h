@@ -19,8 +19,7 @@ public:
     int TriangleCount() const { return int(m_Corners.size() / 3); }
     void Measure(); // after the last triangle
 
-    mutable std::vector<Corner>
-        m_Corners; // three a triangle, clockwise seen from outside; `open` comes when first drawn
+    std::vector<Corner> m_Corners; // three a triangle, clockwise seen from outside; `open` comes when first drawn
     Vector3 m_Low { 0 }, m_High { 0 }; // bounds
-    mutable std::unique_ptr<class MeshOnCard> m_OnCard; // null until it is first drawn
+    std::unique_ptr<class MeshOnCard> m_OnCard; // null until it is first drawn
 };

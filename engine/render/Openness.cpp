@@ -152,7 +152,7 @@ template <class Work> void OnAllCores(size_t count, Work work)
 }
 }
 
-void Openness::Bake(std::span<const ModelMesh* const> meshes)
+void Openness::Bake(std::span<ModelMesh* const> meshes)
 {
     OnAllCores(meshes.size(), [&](size_t i) {
         std::span<Corner> corners = meshes[i]->m_Corners;

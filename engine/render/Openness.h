@@ -6,7 +6,7 @@
 class Openness {
 public:
     // Each of these stands alone; all are done at once on all processor cores.
-    static void Bake(std::span<const ModelMesh* const> meshes);
+    static void Bake(std::span<ModelMesh* const> meshes);
     // One large thing, such as the whole land. `reach` is how far away something still takes light.
     static void Bake(std::span<ModelMesh::Corner> corners, float reach);
 };

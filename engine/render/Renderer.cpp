@@ -50,7 +50,7 @@ Ref<ModelMesh> Renderer::Mesh() const
 
 void Renderer::Draw(DrawList& list)
 {
-    const ModelMesh* mesh = Mesh().Get();
+    ModelMesh* mesh = Mesh().Get();
     if (!mesh)
         return;
     Material::Paint paint = m_Material.GetPaint();

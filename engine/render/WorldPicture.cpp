@@ -7,7 +7,7 @@
 #include "engine/render/WorldShaders.h"
 #include "engine/ui/Screen.h"
 
-void DrawList::Add(const ModelMesh& mesh, const Matrix& place, const Material::Paint& paint, bool land)
+void DrawList::Add(ModelMesh& mesh, const Matrix& place, const Material::Paint& paint, bool land)
 {
     m_Things.push_back({ &mesh, place, paint, land });
 }
@@ -74,6 +74,7 @@ struct WorldPicture::Machinery {
     GlMesh shadowMesh { { 2 }, { 4, false, true }, { 1, false, true } };
     GlMesh spotMesh { { 2 }, { 4, false, true }, { 4, true, true }, { 1, false, true } };
     Land land;
+    std::vector<Ref<ModelMesh>> onCard;
     Counts counts;
 
     Machinery()
@@ -121,16 +122,18 @@ struct WorldPicture::Machinery {
     }
 
     // Puts everything seen to the instances of its mesh; answers the meshes in use.
-    std::vector<const ModelMesh*> Sort(const DrawList& list, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
+    std::vector<ModelMesh*> Sort(const DrawList& list, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
     {
-        std::vector<const ModelMesh*> fresh, used;
+        std::vector<ModelMesh*> fresh, used;
         for (const auto& thing : list.m_Things)
             if (!thing.land && !thing.mesh->m_OnCard
                 && std::find(fresh.begin(), fresh.end(), thing.mesh) == fresh.end())
                 fresh.push_back(thing.mesh);
         Openness::Bake(fresh);
-        for (const ModelMesh* mesh : fresh)
+        for (ModelMesh* mesh : fresh) {
             mesh->m_OnCard = std::make_unique<MeshOnCard>(mesh->m_Corners);
+            onCard.push_back(mesh);
+        }
 
         for (const auto& thing : list.m_Things) {
             if (thing.paint.opacity <= 0)
@@ -149,9 +152,9 @@ struct WorldPicture::Machinery {
         return used;
     }
 
-    void DrawThings(const std::vector<const ModelMesh*>& meshes, std::vector<Instance> MeshOnCard::* which)
+    void DrawThings(const std::vector<ModelMesh*>& meshes, std::vector<Instance> MeshOnCard::* which)
     {
-        for (const ModelMesh* mesh : meshes) {
+        for (ModelMesh* mesh : meshes) {
             auto& instances = (*mesh->m_OnCard).*which;
             if (instances.empty())
                 continue;
@@ -269,8 +272,16 @@ struct WorldPicture::Machinery {
 WorldPicture::WorldPicture()
     : m_Machinery(std::make_unique<Machinery>())
 {
+    s_Open = this;
 }
-WorldPicture::~WorldPicture() = default;
+WorldPicture::~WorldPicture()
+{
+    s_Open = nullptr;
+    // What lies on the graphics card goes with the window.
+    for (auto& mesh : m_Machinery->onCard)
+        if (mesh)
+            mesh->m_OnCard = nullptr;
+}
 
 void WorldPicture::Draw()
 {
@@ -291,23 +302,31 @@ void WorldPicture::Draw()
 
 std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height)
 {
-    constexpr float FieldOfView = 20, Tilt = 24, Yaw = 14, Margin = 1.06f;
-    int old[4];
-    glGetIntegerv(GL_VIEWPORT, old);
-    const ModelMesh& mesh = *model.m_Whole;
-    Vector3 middle = (mesh.m_Low + mesh.m_High) / 2.0f;
-    float radius = glm::distance(mesh.m_High, middle) * Margin;
-    float distance = radius / std::sin(FieldOfView / 2 * Math::DegreesToRadians);
+    constexpr float Tilt = 24, Yaw = 14, Distance = 14, Margin = 1.05f;
+    ModelMesh& mesh = *model.m_Whole;
     // Fronts face +z, so it is seen from there.
     Quaternion turn = Math::Euler(Tilt, 180 + Yaw, 0);
-    Matrix view = glm::inverse(Math::Place(middle - Math::Forward(turn) * distance, turn, Vector3(1)));
-    Matrix projection = glm::perspective(FieldOfView * Math::DegreesToRadians, float(width) / float(height),
-        distance - radius * 2, distance + radius * 2);
+    Vector3 middle = (mesh.m_Low + mesh.m_High) / 2.0f;
+    Matrix view = glm::inverse(Math::Place(middle - Math::Forward(turn) * Distance, turn, Vector3(1)));
+    // As large as it fits.
+    Vector2 low(1e9f), high(-1e9f);
+    for (const auto& corner : mesh.m_Corners) {
+        Vector3 seen = Math::TransformPoint(view, corner.position);
+        low = glm::min(low, Vector2(seen) / seen.z);
+        high = glm::max(high, Vector2(seen) / seen.z);
+    }
+    float aspect = float(width) / float(height);
+    float half = std::max((high.x - low.x) / aspect, high.y - low.y) / 2 * Margin;
+    Matrix projection = glm::perspective(2 * std::atan(half), aspect, Distance / 2, Distance * 2);
+    for (int axis = 0; axis < 2; ++axis)
+        projection[2][axis] = -projection[axis][axis] * (low[axis] + high[axis]) / 2;
 
     Daylight light = WorldLight::Now();
     light.m_ToSun = Vector3(0.46f, 0.72f, 0.52f); // from behind the viewer's shoulder, as in the world
     DrawList list;
     list.Add(mesh, Matrix(1));
+    int old[4];
+    glGetIntegerv(GL_VIEWPORT, old);
     GlTarget target(width, height, 4);
     target.Begin();
     glClearColor(0, 0, 0, 0);

@@ -5,7 +5,7 @@
 class DrawList {
 public:
     struct Thing {
-        const ModelMesh* mesh;
+        ModelMesh* mesh;
         Matrix place;
         Material::Paint paint;
         bool land = false; // shadows fall on it
@@ -23,7 +23,7 @@ public:
         float radius, strength;
     };
 
-    void Add(const ModelMesh& mesh, const Matrix& place, const Material::Paint& paint = {}, bool land = false);
+    void Add(ModelMesh& mesh, const Matrix& place, const Material::Paint& paint = {}, bool land = false);
     void Add(const Spot& spot) { m_Spots.push_back(spot); }
     void Add(const Shadow& shadow) { m_Shadows.push_back(shadow); }
 
@@ -35,6 +35,8 @@ public:
 // Draws the world as the main camera sees it. Needs the window.
 class WorldPicture {
 public:
+    static WorldPicture* The() { return s_Open; } // null in the headless game
+
     WorldPicture();
     ~WorldPicture();
 
@@ -51,4 +53,5 @@ public:
 private:
     struct Machinery;
     std::unique_ptr<Machinery> m_Machinery;
+    static inline WorldPicture* s_Open = nullptr;
 };

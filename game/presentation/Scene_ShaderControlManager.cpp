@@ -42,8 +42,11 @@ void Scene_ShaderControlManager::OnUpdate()
         tile->UpdateFlicker(m_TimeElapsed);
 
     size_t count = m_BuildingShaderControllers.size();
+    if (count == 0)
+        return;
+    m_BuildingUpdateCounter %= count; // the list may have shrunk
     for (size_t i = 0; i < std::min(count, MostInOneFrame); ++i) {
-        m_BuildingUpdateCounter %= count; // the list may have shrunk
-        m_BuildingShaderControllers[m_BuildingUpdateCounter++]->UpdateFunc();
+        m_BuildingShaderControllers[m_BuildingUpdateCounter]->UpdateFunc();
+        m_BuildingUpdateCounter = (m_BuildingUpdateCounter + 1) % count;
     }
 }

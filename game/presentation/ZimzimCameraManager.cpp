@@ -3,14 +3,12 @@
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/Camera_Repulsor.h"
 #include "game/troops/AIManager.h"
+#include "game/ui/UI_Panel.h"
 #if __has_include("game/progression/TutorialManager.h")
 #include "game/progression/TutorialManager.h"
 #endif
 #if __has_include("game/ui/PlayerUIManager.h")
 #include "game/ui/PlayerUIManager.h"
-#endif
-#if __has_include("game/ui/UI_Panel.h")
-#include "game/ui/UI_Panel.h"
 #endif
 
 COMPONENT(ZimzimCameraManager);
@@ -54,11 +52,7 @@ bool IsTappable([[maybe_unused]] const Vector2& position)
 }
 bool IsScreenOpen()
 {
-#if __has_include("game/ui/UI_Panel.h")
     return UI_Panel::HasInstance() && UI_Panel::Instance()->IsPopUpShowing();
-#else
-    return false;
-#endif
 }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
+#include <map>
 
 // Makes the island's tile objects ahead of time, and knows which are in use.
 class Global_TilePoolManager : public Singleton<Global_TilePoolManager> {

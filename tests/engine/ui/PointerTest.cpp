@@ -132,7 +132,8 @@ TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)
 {
     Show("Button { + Rect { m_Size: [200 200] } + Image + Button }"
          "Thing { + PressLog + Click { call: \"PressLog.OnPress(thing)\" } }");
-    Pointer::s_FindCollider = [this](Vector2) { return Ref<SceneObject>(&Find("Thing")); };
+    auto find = std::exchange(
+        Pointer::s_FindCollider, [this](Vector2) { return Ref<SceneObject>(&Find("Thing")); });
     Input::Press({ 100, 100 });
     Frame();
     Input::Move({ 300, 800 }); // moves the camera, but that spoils no click on a thing
@@ -141,7 +142,7 @@ TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)
     EXPECT_EQ(TakeLog(), "thing ");
     Tap("Button");
     EXPECT_EQ(TakeLog(), "");
-    Pointer::s_FindCollider = nullptr;
+    Pointer::s_FindCollider = find;
 }
 
 TEST_F(PointerTest, DisabledAndFadedBranchesTakeNoClicks)

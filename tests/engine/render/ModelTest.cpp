@@ -1,0 +1,104 @@
+#include "engine/render/Model.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+
+class ModelTest : public EngineTest {
+protected:
+    Ref<Model> Make(const std::string& solids, const std::string& more = "")
+    {
+        Write("Models/Thing.data", "ModelData { " + more + " m_Solids: [ " + solids + " ] }");
+        Assets::Clear();
+        return Assets::Load<Model>("Models/Thing");
+    }
+};
+
+// Six times what the triangles enclose: positive when they look outwards.
+float Volume(const ModelMesh& mesh)
+{
+    float volume = 0;
+    for (size_t i = 0; i < mesh.m_Corners.size(); i += 3)
+        volume += glm::dot(
+            mesh.m_Corners[i].position, glm::cross(mesh.m_Corners[i + 1].position, mesh.m_Corners[i + 2].position));
+    return volume;
+}
+
+TEST_F(ModelTest, EverySolidIsClosedAndLooksOutwards)
+{
+    const struct {
+        const char* solid;
+        int triangles;
+        float volume; // six times
+    } cases[] = {
+        { R"({ box: [1 2 3] colours: ["#FFFFFF"] top: "#FFFFFF" bottom: "#FFFFFF" })", 12, 36 },
+        { R"({ box: [2 2 2] bevel: 0.5 corner: 0.5 colours: ["#FFFFFF"] top: "#FFFFFF" bottom: "#FFFFFF" })", 44, 0 },
+        { R"({ turned: [[0.7071068 0] [0.7071068 1]] sides: 4 turn: 45 colours: ["#FFFFFF"]
+            top: "#FFFFFF" bottom: "#FFFFFF" })",
+            12, 6 },
+        { R"({ turned: [[1 0] [0 1]] sides: 6 colours: ["#FFFFFF"] bottom: "#FFFFFF" })", 10, 0 }, // ends in a point
+        { R"({ drawn: [[0 0] [0 1] [1 1] [1 0]] depth: 1 back: true face: "#FFFFFF" edge: "#FFFFFF"
+            side: "#FFFFFF" })",
+            12, 6 }, // listed the other way round
+        { R"({ drawn: [[0 0] [2 0] [2 2] [1 0.5] [0 2]] depth: 1 back: true face: "#FFFFFF" edge: "#FFFFFF"
+            side: "#FFFFFF" })",
+            16, 15 }, // with a notch
+        { R"({ loft: [[[0 0 1] [1 0 1] [1 0 0] [0 0 0]] [[0 1 1] [1 1 1] [1 1 0] [0 1 0]]] colours: ["#FFFFFF"]
+            top: "#FFFFFF" bottom: "#FFFFFF" })",
+            12, 6 },
+    };
+    for (const auto& [solid, triangles, volume] : cases) {
+        SCOPED_TRACE(solid);
+        auto model = Make(solid);
+        ASSERT_TRUE(model);
+        EXPECT_EQ(model->m_Whole->TriangleCount(), triangles);
+        EXPECT_GT(Volume(*model->m_Whole), 0);
+        if (volume > 0)
+            EXPECT_NEAR(Volume(*model->m_Whole), volume, 1e-3);
+        for (const auto& corner : model->m_Whole->m_Corners)
+            EXPECT_NEAR(glm::length(corner.normal), 1, 1e-3);
+    }
+}
+
+TEST_F(ModelTest, PartsThatMoveStandAtTheirPivotAndOthersKeepStill)
+{
+    auto model = Make(R"({ box: [1 1 1] colours: ["#FFFFFF"] }
+        { part: "wheel" box: [1 1 1] colours: ["#FFFFFF"] at: [0 5 0] }
+        { part: "hat" box: [1 1 1] colours: ["#FFFFFF"] })",
+        R"(m_Motions: [ { part: "wheel" at: [0 5 0] turn: 3 } ])");
+    ASSERT_EQ(model->m_Parts.size(), 2u); // a hat without a motion is no part
+    const auto* wheel = model->FindPart("wheel");
+    EXPECT_EQ(wheel->pivot, Vector3(0, 5, 0));
+    EXPECT_FLOAT_EQ(wheel->mesh->m_High.y, 1);
+    EXPECT_FLOAT_EQ(wheel->motions.at(0).turn, 3);
+    EXPECT_FLOAT_EQ(model->m_Whole->m_High.y, 6);
+}
+
+// The names of units are the designers' own: read with the real data.
+TEST(UnitLooksTest, NamesResolveToModelsColoursAndStars)
+{
+    World world;
+    auto uses = [](const Model& model, Colour colour) {
+        return std::ranges::any_of(
+            model.m_Whole->m_Corners, [&](auto& corner) { return corner.colour.WithAlpha(1) == colour; });
+    };
+    constexpr Colour red = Colour::Bytes(0xE2, 0x3B, 0x54), orange = Colour::Bytes(0xFF, 0x7A, 0x59);
+    auto plain = Assets::Load<Model>("Units/BUILD_SMOL_BARRACKS_ALL_01_1STAR");
+    auto grand = Assets::Load<Model>("Units/BUILD_SMOL_BARRACKS_ALL_03_5STAR_RED");
+    ASSERT_TRUE(plain && grand);
+    EXPECT_TRUE(uses(*plain, orange) && !uses(*plain, red));
+    EXPECT_TRUE(uses(*grand, red) && !uses(*grand, orange));
+    EXPECT_GT(grand->m_Height, plain->m_Height + 0.5f);
+    EXPECT_GE(grand->m_Whole->m_Low.y, 0); // no flagpole reaches below the ground
+
+    for (const char* name :
+        { "BUILD_ALL_TREE_SHADO_HI_5STAR", "BUILD_ALL_SILOFRUIT_WATA_HI_1STAR", "BUILD_ALL_DEFTOWER_ALL_06_4STAR",
+            "BUILD_TECK_HANGAR_ALL_02_1STAR_CYAN", "TROOP_PLEM_08_5STAR_VIOLET", "ZIM_TROOP_SMOL_FUWABLOON_01_RBOW",
+            "ZIM_TROOP_TECK_BLOON_01", "ZIM_TROOP_2018XMAS_PLEM_PENGUIN_BLUE", "ZIM_BUILD_2019SUMMER_TECK_POOL",
+            "ZIM_BUILD_SMOL_PAU_01_GREEN", "ZIM_FAC_UOBSERVATORY", "ZIM_TROOP_RARE_SPAWN" })
+        EXPECT_TRUE(Assets::Load<Model>("Units/" + std::string(name))) << name;
+    for (const char* name : { "", "BUILD", "BUILD_SMOL_BARRACKS_ALL_01_1STAR_MAUVE", "BUILD_ELF_BARRACKS_ALL_01_1STAR",
+             "TROOP_SMOL_99_1STAR", "ZIM_TROOP_2018XMAS_PLEM_PENGUIN_MAUVE", "../Models/Tree" })
+        EXPECT_FALSE(Assets::Load<Model>("Units/" + std::string(name))) << name;
+}
+
+}
