@@ -82,7 +82,7 @@ public:
         if (square == m_Squares.end())
             return 1;
         Directions rays = Turned(normal);
-        Vector3 origin = position + normal * 0.004f;
+        Vector3 origin = position + normal * (0.045f * m_Reach); // small steps hardly matter
         alignas(64) float nearest[Rays];
         std::fill_n(nearest, Rays, m_Reach);
         for (const auto& triangle : square->second)
