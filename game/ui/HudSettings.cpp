@@ -1,0 +1,51 @@
+#include "game/ui/HudSettings.h"
+#if __has_include("game/core/Global_GameSettings.h")
+#include "game/core/Global_GameSettings.h"
+#define HAS_SETTINGS
+#endif
+#if __has_include("game/player/PlayerPreferenceInterface.h")
+#include "game/player/PlayerPreferenceInterface.h"
+#define HAS_PREFERENCES
+#endif
+
+bool HudSettings::IsTutorialOver()
+{
+    constexpr int Over = 6; // stored stage
+#ifdef HAS_PREFERENCES
+    if (PlayerPreferenceInterface::HasInstance())
+        return int(PlayerPreferenceInterface::Instance()->GetTutorialStarted()) >= Over;
+#endif
+    return Over > 0;
+}
+
+CurrentSeason HudSettings::Season()
+{
+#ifdef HAS_SETTINGS
+    if (Global_GameSettings::HasInstance())
+        return Global_GameSettings::Instance()->m_CurrentSeason;
+#endif
+    return CurrentSeason::DEFAULT;
+}
+
+bool HudSettings::ConfirmingBuildingEndsEditMode()
+{
+#ifdef HAS_SETTINGS
+    if (Global_GameSettings::HasInstance())
+        return Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits;
+#endif
+    return true;
+}
+
+bool HudSettings::BackButtonEndsFollowAtOnce()
+{
+#ifdef HAS_SETTINGS
+    if (Global_GameSettings::HasInstance())
+        return Global_GameSettings::Instance()->m_CameraModeBackButtonExitsImmediatelyAlways;
+#endif
+    return true;
+}
+
+bool HudSettings::IsOnline()
+{
+    return false;
+}

@@ -1,0 +1,88 @@
+#pragma once
+#include "game/core/Singleton.h"
+#include "game/ui/ScreenShape.h"
+#include "game/ui/StandardDialogs.h"
+#include "game/ui/StartUpPopups.h"
+
+class UI_BottomSlidingPanel;
+class UI_CurrencyDisplay;
+class UI_ErrorMessage;
+class UI_ProgressBar;
+class UI_TopBar;
+class UserData;
+
+// The HUD: its groups, counters and short messages. What else it answers for stands in its base classes.
+class PlayerUIManager : public Singleton<PlayerUIManager>,
+                        public ScreenShape,
+                        public StandardDialogs,
+                        public StartUpPopups {
+public:
+    // ---- Short messages, already in the player's language
+    void AddErrorMessage(std::string_view newMessageText, bool playSound);
+    void RemoveMessageFromList(UI_ErrorMessage& errorMessage);
+
+    // ---- How many levels a purchase buys: 1, 10 or 100
+    int ChangeDenomination();
+    int m_BuyMultiplier = 1;
+
+    // ---- Counters
+    void SetKoin(const std::string& koins);
+    void SetGems(int gems);
+    void SetSeasonalCurrency(int amount);
+    void SetUsername(const std::string& name);
+    void UpdateUsernameUI(const UserData& record);
+    void UpdateUserUI(const UserData& record);
+
+    // ---- Groups of the HUD
+    void TurnOffBoostCanvas() { Show(m_BoostBarCanvas, false); }
+    void TurnOnBoostCanvas() { Show(m_BoostBarCanvas, true); }
+    void RecoverStart();
+    void RecoverCompleted();
+    void UpdateShareScreenshotCanvasVisibility(bool isVisible);
+    void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding
+    bool IsFullScreenBlocked() const { return m_AchievementPanelOpen || m_InventoryPanelOpen; }
+
+    Ref<SceneObject> m_MainCanvas, m_EditModeButtonsCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas;
+    Ref<SceneObject> m_FXCanvas, m_PopupCanvas; // above all screens
+    Ref<UI_TopBar> m_TopBar;
+    Ref<UI_CurrencyDisplay> m_UICurrencyDisplay;
+    Ref<UI_ProgressBar> m_ProgressBar;
+
+    // ---- Set by each screen while it is open
+    bool m_AchievementPanelOpen = false, m_InventoryPanelOpen = false, m_MailOpen = false,
+         m_RealSeasonalShopOpen = false, m_CalendarOpen = false, m_SeasonalCalendarOpen = false,
+         m_TutorialPanelOpen = false, m_TooltipOpen = false;
+    bool m_IsSharing = false; // a screenshot: such time does not count as away
+
+private:
+    Fields Bound() override;
+    void Initialise() override;
+    void OnEnable() override;
+    void OnUpdate() override;
+
+    void HandlePlayerDataLoaded();
+    void HandleKoinsChanged();
+    void HandleGemsChanged();
+    void HandleSeasonalCurrencyChanged();
+    void HandleScreenResized() { IsTallAspectRatioDevice(); }
+    void HandleTilePoolLoaded() { HandleInitialPopups(); }
+    void HandleVersionReceived() { HandleTargetVersionNumberReceived(); }
+    void HandleNotEnoughGems() { OfferGems(); }
+    void HandleAdsWatched(int advertKind);
+
+    void OnModifyBuildings();
+    void OnConfirmBuildingComplete();
+    void OnClickEditMode();
+    void OnExitEditMode();
+    void OnClickCameraMode();
+    void HandleBackKey();
+    bool IsBuildMenuOpen() const override;
+    static void Show(const Ref<SceneObject>& group, bool show);
+
+    Ref<SceneObject> m_TileGrid; // shown in edit mode
+    Ref<UI_ErrorMessage> m_ErrorMessagePrefab;
+    Ref<SceneObject> m_ErrorParent;
+    std::vector<Ref<UI_ErrorMessage>> m_ErrorMessages; // oldest first
+    int m_MaxErrorMessages = 5; // that keep their full time
+    bool m_PlayerDataLoaded = false;
+};

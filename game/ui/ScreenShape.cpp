@@ -1,0 +1,37 @@
+#include "game/ui/ScreenShape.h"
+#include "engine/ui/Screen.h"
+
+namespace {
+constexpr float TallFrom = 2, TabletBelow = 1.5f; // height by width
+constexpr float TallMargin = 131; // canvas units
+}
+
+Fields ScreenShape::ShapeFields()
+{
+    return { FIELD(m_Covers), OPTIONAL(m_OpenMenu), FIELD(m_TallBars), FIELD(m_MovesDown), FIELD(m_MovesUp) };
+}
+
+void ScreenShape::IsTallAspectRatioDevice()
+{
+    float shape = Screen::Shape();
+    m_AspectMode = shape >= TallFrom ? ClosestAspectRatio::TALL
+        : shape < TabletBelow        ? ClosestAspectRatio::TABLET
+                                     : ClosestAspectRatio::REGULAR;
+    bool isTall = m_AspectMode == ClosestAspectRatio::TALL;
+    for (auto& bar : m_TallBars)
+        bar->Object().SetActive(isTall);
+    if (std::exchange(m_IsMoved, isTall) == isTall)
+        return;
+    float way = isTall ? TallMargin : -TallMargin;
+    for (auto& rect : m_MovesDown)
+        rect->SetPosition(rect->Position() - Vector2(0, way));
+    for (auto& rect : m_MovesUp)
+        rect->SetPosition(rect->Position() + Vector2(0, way));
+}
+
+bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const
+{
+    auto covers = [&](const Ref<Rect>& rect) { return rect && rect->Contains(screenPos); };
+    return std::none_of(m_Covers.begin(), m_Covers.end(), covers) && !(IsBuildMenuOpen() && covers(m_OpenMenu))
+        && (m_AspectMode != ClosestAspectRatio::TALL || std::none_of(m_TallBars.begin(), m_TallBars.end(), covers));
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/ui/UI_Popup.h"
+
+// What greets a player who enters the island: a forced update, else the notes of a new version, else a calendar whose
+// reward is due.
+class StartUpPopups {
+public:
+    void HandleInitialPopups(); // does nothing before everything it needs is there
+    void HandleTargetVersionNumberReceived();
+    void CreateForcedUpdatePopup(const std::string& titleId, const std::string& msgId,
+        const std::string& confirmBtnText, UI_Popup::PopupClicked confirmAction);
+
+    void OpenPatchNotes(Callback<> closeAction);
+    void HandleCalendarRewards(); // opens the calendar whose reward is due
+    void OpenCalendarRewards(bool isAutoOpen);
+    void OpenSeasonalCalendarRewards(bool isAutoOpen);
+    void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // in a moment
+
+protected:
+    // Compares part by part: 1.2.10 is older than 1.3.0. An unreadable version is older than none.
+    static bool IsOlderVersion(std::string_view version, std::string_view than);
+    void CountDownToCalendar(float seconds);
+
+    bool m_VersionCheckComplete = false;
+    Ref<UI_Popup> m_ForcedUpdatePopup;
+    bool m_CheckCalendarRewards = false;
+    float m_CheckDelay = 2; // before the first of them
+};
