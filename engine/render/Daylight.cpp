@@ -6,7 +6,8 @@ COMPONENT(WorldLight);
 Fields Daylight::Bound()
 {
     return { FIELD(m_ToSun), FIELD(m_Light), FIELD(m_Shade), FIELD(m_Bounce), FIELD(m_Closed), FIELD(m_SkyUp),
-        FIELD(m_SkyLevel), FIELD(m_SkyBelow), FIELD(m_SkyDeep), FIELD(m_GlowTowards), FIELD(m_Glow), FIELD(m_Shadow) };
+        FIELD(m_SkyLevel), FIELD(m_SkyBelow), FIELD(m_SkyDeep), FIELD(m_GlowTowards), FIELD(m_Glow), FIELD(m_Shadow),
+        FIELD(m_Haze) };
 }
 
 Daylight Daylight::MixedWith(const Daylight& other, float share) const
@@ -18,6 +19,7 @@ Daylight Daylight::MixedWith(const Daylight& other, float share) const
     for (auto part :
         { &Daylight::m_SkyUp, &Daylight::m_SkyLevel, &Daylight::m_SkyBelow, &Daylight::m_SkyDeep, &Daylight::m_Shadow })
         mixed.*part = Math::Lerp(this->*part, other.*part, share);
+    mixed.m_Haze = Math::Lerp(m_Haze, other.m_Haze, share);
     return mixed;
 }
 

@@ -13,6 +13,7 @@ public:
     Colour m_SkyUp, m_SkyLevel, m_SkyBelow, m_SkyDeep; // straight up, level, 30 and 80 degrees down
     Vector3 m_GlowTowards { 0, 0, 1 }, m_Glow { 0 }; // the brighter side of the sky
     Colour m_Shadow; // alpha: its strength
+    float m_Haze = 1; // 0: none
 };
 
 // The light of the scene. Fades from one hour into another.

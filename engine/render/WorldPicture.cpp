@@ -116,6 +116,7 @@ struct WorldPicture::Machinery {
         shader.Set("shade", light.m_Shade);
         shader.Set("bounce", light.m_Bounce);
         shader.Set("closed", light.m_Closed);
+        shader.Set("hazy", light.m_Haze);
         shader.Set("right", eye.right);
         shader.Set("up", eye.up);
         shader.Set("forward", eye.forward);

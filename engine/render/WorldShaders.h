@@ -32,6 +32,7 @@ layout(location = 6) in vec4 tint;
 layout(location = 7) in vec4 opacityAndGlow;
 layout(location = 8) in float top;
 uniform vec3 toSun, light, shade, bounce, closed;
+uniform float hazy;
 out vec4 colour;
 out float gl_ClipDistance[1];
 
@@ -53,7 +54,7 @@ void main()
     vec3 way = world - eye;
     float distance = length(way);
     float haze = max(0.95 * (1.0 - exp(-0.0085 * max(distance - 21.0, 0.0))), 0.5 * (1.0 - exp(0.035 * min(world.y + 0.8, 0.0))));
-    c = mix(c, Sky(way / distance), haze * (1.0 - 0.6 * glow));
+    c = mix(c, Sky(way / distance), haze * hazy * (1.0 - 0.6 * glow));
     colour = vec4(c, opacityAndGlow.x);
 }
 )";

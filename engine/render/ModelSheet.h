@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// For the development page: sets out every model of a folder in rows on the ground, each as large as its place.
+class ModelSheet : public Component {
+public:
+    Fields Bound() override { return { FIELD(m_Folder), FIELD(m_Columns), FIELD(m_Step) }; }
+
+private:
+    void OnStart() override;
+
+    std::string m_Folder = "Models";
+    int m_Columns = 12;
+    Vector2 m_Step { 1.2f, 1.6f }; // between models, across and away
+};
