@@ -6,6 +6,7 @@
 #include "engine/render/Openness.h"
 #include "engine/render/WorldShaders.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
 
 void DrawList::Add(ModelMesh& mesh, const Matrix& place, const Material::Paint& paint, bool land)
 {
@@ -299,6 +300,7 @@ void WorldPicture::Draw()
         drawable->Draw(list);
     Eye eye(camera->View(), camera->Projection(float(Screen::Width()) / float(Screen::Height())));
     m_Machinery->Draw(list, eye, WorldLight::Now(), true);
+    Ui::DrawInWorld();
 }
 
 std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height)

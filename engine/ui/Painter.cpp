@@ -103,7 +103,7 @@ void Painter::DrawCanvases(bool inWorld)
     }
     for (const Batch& batch : stage.batches) {
         if (inWorld)
-            m_Shader.Set("toClip", WidgetTree::s_Camera * batch.canvas->Object().WorldMatrix());
+            m_Shader.Set("toClip", WidgetTree::ToClip(*batch.canvas));
         m_Atlas.Page(batch.page).Bind(0);
         stage.mesh.Draw(batch.firstQuad * 6, batch.quads * 6);
     }
@@ -115,7 +115,7 @@ float Painter::PixelsPerUnit(const Canvas& canvas)
 {
     if (!canvas.IsInWorld())
         return 1;
-    Matrix toClip = WidgetTree::s_Camera * canvas.Object().WorldMatrix();
+    Matrix toClip = WidgetTree::ToClip(canvas);
     auto pixel = [&](Vector2 at) {
         Vector4 clip = toClip * Vector4(at, 0, 1);
         return Vector2(clip) / std::max(clip.w, 1e-3f) * 0.5f * Screen::Size();

@@ -26,11 +26,6 @@ void Ui::Attach(World& world)
     world.m_Hooks.layout = [] { return ScrollView::TellAll(); }; // sizes and places settle when they are asked for
 }
 
-void Ui::SetCamera(const Matrix& viewProjection)
-{
-    WidgetTree::s_Camera = viewProjection;
-}
-
 void Ui::DrawInWorld()
 {
     GetPainter().DrawCanvases(true);

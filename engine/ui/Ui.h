@@ -8,9 +8,6 @@ class Ui {
 public:
     static void Attach(World& world); // fills the world's hooks for pointer and layout
 
-    // The camera's view and projection, each frame and headless too: for canvases that stand in the world.
-    static void SetCamera(const Matrix& viewProjection);
-
     // With a window only. The picture of the world first asks for the canvases that stand in it, then, when it is done,
     // for those on the screen.
     static void DrawInWorld();

@@ -1,4 +1,5 @@
 #include "engine/ui/WidgetTree.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
 #include <unordered_map>
@@ -135,13 +136,20 @@ float WidgetTree::Shown::OpacityOf(const Widget& widget) const
 
 // ---- What lies under a position on screen
 
+Matrix WidgetTree::ToClip(const Canvas& canvas)
+{
+    auto camera = Camera::Main();
+    Matrix eye = camera ? camera->Projection(1 / Screen::Shape()) * camera->View() : Matrix(0);
+    return eye * canvas.Object().WorldMatrix();
+}
+
 bool WidgetTree::ToCanvas(const Canvas& canvas, Vector2 screenPosition, Vector2& position)
 {
     position = screenPosition;
     if (!canvas.IsInWorld())
         return true;
     // The point (x, y, 0) of the canvas that the camera sees there: two equations for two numbers.
-    Matrix toClip = s_Camera * canvas.Object().WorldMatrix();
+    Matrix toClip = ToClip(canvas);
     Vector2 at = screenPosition / Screen::Size() * 2.0f - 1.0f;
     glm::mat2 factors(toClip[0][0] - at.x * toClip[0][3], toClip[0][1] - at.y * toClip[0][3],
         toClip[1][0] - at.x * toClip[1][3], toClip[1][1] - at.y * toClip[1][3]);

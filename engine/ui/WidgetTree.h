@@ -40,7 +40,8 @@ public:
     static void Remove(Canvas& canvas);
     static void Forget(); // collects anew next time
 
-    static inline Matrix s_Camera { 1 }; // of the world: to clip space
+    // From the units of a canvas that stands in the world to where the camera sees them.
+    static Matrix ToClip(const Canvas& canvas);
 
 private:
     static void Collect(Shown& shown, SceneObject& object, int branch, int window);

@@ -1,3 +1,4 @@
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/ScrollView.h"
@@ -143,6 +144,25 @@ TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)
     Tap("Button");
     EXPECT_EQ(TakeLog(), "");
     Pointer::s_FindCollider = find;
+}
+
+TEST_F(PointerTest, ACanvasInTheWorldIsPressedWhereTheCameraSeesIt)
+{
+    Show("");
+    auto& scene = LoadScene("Scene { Camera { + Camera } Sign { + Canvas { m_InWorld: true m_Size: [200 100] }"
+                            "+ Object { position: [1 0 10] rotation: [0 20 0] scale: 0.01 }"
+                            "Button { + Rect { m_Anchors: Left m_Position: [50 0] }"
+        + ButtonCalled("sign") + "} } }");
+    auto camera = Camera::Main();
+    auto seenAt = [&](Vector3 place) {
+        return Vector2(camera->WorldToScreen(Math::TransformPoint(scene.Root().Find("Sign")->WorldMatrix(), place)));
+    };
+    Input::Tap(seenAt({ -45, 45, 0 }));
+    Frame(3);
+    EXPECT_EQ(TakeLog(), "sign ");
+    Input::Tap(seenAt({ 45, 45, 0 })); // beside the button
+    Frame(3);
+    EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(PointerTest, DisabledAndFadedBranchesTakeNoClicks)
