@@ -3,12 +3,10 @@
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/Camera_Repulsor.h"
 #include "game/troops/AIManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #if __has_include("game/progression/TutorialManager.h")
 #include "game/progression/TutorialManager.h"
-#endif
-#if __has_include("game/ui/PlayerUIManager.h")
-#include "game/ui/PlayerUIManager.h"
 #endif
 
 COMPONENT(ZimzimCameraManager);
@@ -42,13 +40,9 @@ bool IsInFirstQuest()
     return false;
 #endif
 }
-bool IsTappable([[maybe_unused]] const Vector2& position)
+bool IsTappable(const Vector2& position)
 {
-#if __has_include("game/ui/PlayerUIManager.h")
     return !PlayerUIManager::HasInstance() || PlayerUIManager::Instance()->IsPositionTappable(position);
-#else
-    return true;
-#endif
 }
 bool IsScreenOpen()
 {
