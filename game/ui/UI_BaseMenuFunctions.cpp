@@ -1,0 +1,13 @@
+#include "game/ui/UI_BaseMenuFunctions.h"
+#include "game/core/GlobalEvents.h"
+
+COMPONENT(UI_BaseMenuFunctions);
+
+void UI_BaseMenuFunctions::LockCameraInput()
+{
+    GlobalEvents::SendLockCameraInputEvent();
+}
+void UI_BaseMenuFunctions::ReleaseCameraInput()
+{
+    GlobalEvents::SendReleaseCameraInputEvent();
+}
