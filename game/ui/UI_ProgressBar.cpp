@@ -1,0 +1,146 @@
+#if __has_include("game/economy/HQ_RuntimeData.h")
+#include "game/ui/UI_ProgressBar.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/HQ_RuntimeData.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/ui/HudSettings.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(UI_ProgressBar);
+
+Fields UI_ProgressBar::Bound()
+{
+    return { OPTIONAL(m_HQRuntimeDataRef), FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect),
+        FIELD(m_ProgressText), FIELD(m_HQLevelText), FIELD(m_ButtonImage1), FIELD(m_Group), FIELD(m_Tutorial0Position),
+        FIELD(m_PreboostPosition), FIELD(m_PostboostPosition), FIELD(m_DefaultFadeOutTime), FIELD(m_FadeSpeed),
+        ACTION(HandleBarInteraction) };
+}
+
+void UI_ProgressBar::OnStart()
+{
+    ListenForLife<&UI_ProgressBar::CheckForReposition>(GlobalEvents::OnBottomPanelClosed);
+    ListenForLife<&UI_ProgressBar::CheckForReposition>(GlobalEvents::OnPrestigeCutsceneEnd);
+    ListenForLife<&UI_ProgressBar::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
+    ListenForLife<&UI_ProgressBar::HandleBarProgress>(GlobalEvents::OnKoinsChanged);
+    ListenForLife<&UI_ProgressBar::HandleTutorialProgressBar>(GlobalEvents::OnDialogueComplete);
+    ListenForLife<&UI_ProgressBar::HandleUIVisibility>(GlobalEvents::OnUpdateProgressBarVisibilityEvent);
+    if (!m_HQRuntimeDataRef)
+        if (auto found = World::The().FindAll<HQ_RuntimeData>(true); !found.empty())
+            m_HQRuntimeDataRef = found.front();
+    SetColorAlpha(0);
+    CheckForReposition();
+    m_ButtonImage1->Object().SetActive(HudSettings::IsTutorialOver());
+}
+
+// ---- Place
+
+void UI_ProgressBar::CheckForReposition()
+{
+    if (!UserAccountManager::HasInstance() || !PlayerUIManager::HasInstance())
+        return;
+    auto& parent = *m_ProgressBarParentTransform;
+    parent.SetLocalPosition({ parent.LocalPosition().x, GetRelevantOffset(), 0 });
+}
+
+float UI_ProgressBar::GetRelevantOffset() const
+{
+    constexpr int BoostLevel = 50;
+    bool hasBegun = int(PlayerPreferenceInterface::Instance()->GetTutorialStarted()) > 0;
+    const auto& offsets = !hasBegun                                  ? m_Tutorial0Position
+        : UserAccountManager::Instance()->GetHQLevel() >= BoostLevel ? m_PostboostPosition
+                                                                     : m_PreboostPosition;
+    return offsets[size_t(PlayerUIManager::Instance()->m_AspectMode)];
+}
+
+// ---- Progress
+
+void UI_ProgressBar::HandleBarProgress()
+{
+    if (!m_HQRuntimeDataRef || !UserAccountManager::HasInstance())
+        return;
+    auto account = UserAccountManager::Instance();
+    auto price = m_HQRuntimeDataRef->GetUpgradeCost(account->GetHQLevel(), 1);
+    float progress = Math::Clamp01(account->GetKoins().GetProgressRatio(price));
+    m_HQLevelText->SetText(account->GetHQLevel());
+    m_ProgressText->SetText(fmt::format("{}/{}", account->GetKoins().GetBigNumberFormat(), price.GetBigNumberFormat()));
+    m_ProgressBarRect->SetAnchors({ { 0, 0 }, { progress, 1 } });
+    auto settings = Global_GameSettings::Instance();
+    const Colour& colour = progress < 1 ? settings->m_DarkenedButtonColor : settings->m_OriginalButtonColor;
+    m_ButtonImage1->SetColour(colour.WithAlpha(1));
+}
+
+bool UI_ProgressBar::CanAffordNextUpgrade() const
+{
+    return m_HQRuntimeDataRef && m_HQRuntimeDataRef->CanAffordNextUpgrade(false);
+}
+
+void UI_ProgressBar::HandleBarInteraction()
+{
+    if (m_ForceFadeOut || !m_ShowBar || !m_HQRuntimeDataRef)
+        return;
+    RefreshBarTimer();
+    m_HQRuntimeDataRef->UpgradeHQ(false);
+}
+
+// ---- Fading
+
+void UI_ProgressBar::RefreshBarTimer()
+{
+    if (m_ForceFadeOut)
+        return;
+    m_ShowBar = true;
+    m_TimerTillFadeout = m_DefaultFadeOutTime;
+}
+
+void UI_ProgressBar::OnUpdate()
+{
+    m_TimerTillFadeout = m_ForceFadeOut ? 0 : m_TimerTillFadeout - Time::Delta();
+    m_ShowBar &= m_TimerTillFadeout > 0;
+    float alpha = Math::MoveTowards(m_ColorAlpha, m_ShowBar ? 1 : 0, Time::Delta() * m_FadeSpeed);
+    if (alpha == m_ColorAlpha)
+        return;
+    SetColorAlpha(alpha);
+    if (m_ShowBar)
+        CheckForReposition();
+}
+
+void UI_ProgressBar::SetColorAlpha(float alpha)
+{
+    m_ColorAlpha = alpha;
+    m_Group->SetOpacity(alpha);
+    m_Group->SetTakesPointer(m_ShowBar); // else a tap is meant for the island
+}
+
+// ---- Showing
+
+void UI_ProgressBar::TurnOnUI()
+{
+    if (!UserAccountManager::HasInstance() || !HudSettings::IsTutorialOver())
+        return;
+    CheckForReposition();
+    Object().SetActive(true);
+}
+
+void UI_ProgressBar::TurnOffUI()
+{
+    Object().SetActive(false);
+}
+
+void UI_ProgressBar::HandleCameraModeChange()
+{
+    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
+    if (mode == CameraMode::PICTURE || m_ForceFadeOut)
+        TurnOffUI();
+    else if (mode == CameraMode::STATIC)
+        TurnOnUI();
+}
+
+void UI_ProgressBar::HandleTutorialProgressBar()
+{
+    if (HudSettings::IsTutorialOver())
+        m_ButtonImage1->Object().SetActive(true);
+}
+#endif
