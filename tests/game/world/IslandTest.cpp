@@ -144,6 +144,34 @@ TEST_F(IslandTest, NoTileOutlivesARestart)
     EXPECT_EQ(tiles(), 0u);
 }
 
+// The island that players get.
+TEST(LevelTest, RoadsHangTogetherAndFacilitiesStandOnTheirSites)
+{
+    World world;
+    auto& root = world.SurvivorScene().Root();
+    root.AddCopy(*Assets::Load<SceneObject>("Managers/Core")->Find("Templates"));
+    Ref<SceneObject> island = root.AddCopy(*Assets::Load<SceneObject>("Managers/World"));
+    world.Frame(0.03f);
+    island->Find("Map")->Get<MapManager>()->LoadMap();
+
+    auto* map = MapManager::Instance()->GetMapData();
+    EXPECT_EQ(Global_TilePoolManager::Instance()->GetBuildableTileCount(), 50);
+    for (const auto& tile : map->m_MapTiles) {
+        EXPECT_TRUE(tile->m_TileObject) << tile->m_TileTypeName;
+        Vector3 flat(tile->m_GlobalPosition.x, 0, tile->m_GlobalPosition.z);
+        EXPECT_EQ(PrebakedHexData::GetTileID(flat), tile->m_TileID);
+    }
+    EXPECT_EQ(map->m_RoadTiles.front()->GetNearbyMapTilesInclusive(99).size(), map->m_RoadTiles.size());
+
+    Ref<SceneObject> facilities = island->Find("Places/Facilities");
+    EXPECT_EQ(facilities->ChildCount(), 25);
+    for (int i = 0; i < facilities->ChildCount(); ++i)
+        EXPECT_TRUE(std::ranges::any_of(map->m_MapTiles, [&](auto& tile) {
+            return tile->m_TileTypeName == "HoleSite"
+                && tile->GetDistanceFromPosition(facilities->Child(i)->Position()) < 0.01f;
+        })) << i;
+}
+
 TEST(PrebakedHexDataTest, TablesAreThoseThatWereAlwaysStored)
 {
     const auto& positions = PrebakedHexData::GetTilePositions();
