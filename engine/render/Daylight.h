@@ -12,7 +12,7 @@ public:
     Vector3 m_Closed { 0.6f }; // factor in corners that see no sky
     Colour m_SkyUp, m_SkyLevel, m_SkyBelow, m_SkyDeep; // straight up, level, 30 and 80 degrees down
     Vector3 m_GlowTowards { 0, 0, 1 }, m_Glow { 0 }; // the brighter side of the sky
-    Colour m_Shadow; // alpha: its strength
+    Colour m_Shadow { 0.2f, 0.3f, 0.5f, 0.5f }; // alpha: its strength
     float m_Haze = 1; // 0: none
 };
 

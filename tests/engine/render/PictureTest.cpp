@@ -1,0 +1,100 @@
+#include "engine/render/Window.h"
+#include "engine/render/WorldPicture.h"
+#include "engine/ui/Screen.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+
+// Never closed: the drivers' own leaks would be reported as ours.
+Window* OpenWindow()
+{
+    std::string error;
+    static Window* window = Window::Open({ .width = 120, .height = 160, .offscreen = true }, error).release();
+    return window;
+}
+
+class PictureTest : public EngineTest {
+protected:
+    using Pixel = std::array<int, 3>;
+
+    void SetUp() override
+    {
+        if (!OpenWindow())
+            GTEST_SKIP() << "no GL here";
+        Screen::SetWindow(120, 160);
+        m_Picture = std::make_unique<WorldPicture>();
+        Write("Models/Ground.data", R"(ModelData { m_Solids: [ { box: [9 1 9] colours: ["#808080"] top: "#808080"
+            at: [0 -1 0] } ] })");
+        Write("Models/Ball.data", R"(ModelData { m_Solids: [ { turned: [[0 0] [0.5 0.5] [0 1]] colours: ["#FF0000"]
+            glow: 1 } ] })");
+    }
+    void TearDown() override
+    {
+        m_Picture = nullptr;
+        Screen::SetWindow(1080, 1920);
+    }
+    std::vector<uint8_t> Draw()
+    {
+        m_Picture->Draw();
+        return OpenWindow()->ReadPixels();
+    }
+    static Pixel At(const std::vector<uint8_t>& picture, int x, int y) // from the upper left
+    {
+        auto* pixel = &picture[size_t(y * 120 + x) * 4];
+        return { pixel[0], pixel[1], pixel[2] };
+    }
+
+    std::unique_ptr<WorldPicture> m_Picture;
+};
+
+TEST_F(PictureTest, TheSameDataGiveTheSamePictureWithShadowsOnLandOnly)
+{
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 6 0] rotation: [90 0 0] } + Camera { } }
+        Land { + Object { position: [-4.5 0 0] } + Renderer { m_Model: "Models/Ground" m_Land: true } }
+        Shadow { + BlobShadow { m_Foot: 1 } }
+        Ball { + Object { position: [1 0 -1.5] } + Renderer { m_Model: "Models/Ball" } }
+    })")
+                     .Root();
+    auto picture = Draw();
+    EXPECT_EQ(picture, Draw());
+    EXPECT_EQ(m_Picture->LastCounts().calls, 2);
+    EXPECT_GT(At(picture, 81, 123)[0], 240); // the ball, right of the middle and below it
+    int left = At(picture, 55, 80)[1], farLeft = At(picture, 10, 80)[1], right = At(picture, 65, 80)[1];
+    EXPECT_LT(left, farLeft - 20);
+
+    root.Find("Shadow")->SetActive(false);
+    auto bare = Draw();
+    EXPECT_NEAR(At(bare, 55, 80)[1], farLeft, 8);
+    EXPECT_EQ(At(bare, 65, 80)[1], right); // the sky takes no shadow
+
+    root.Find("Ball")->SetActive(false);
+    EXPECT_NE(At(Draw(), 81, 123), At(bare, 81, 123));
+}
+
+TEST_F(PictureTest, EqualModelsTakeOneCallHoweverTheyArePainted)
+{
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 0 -9] } + Camera { } }
+        Ball { + Renderer { m_Model: "Models/Ball" } }
+    })")
+                     .Root();
+    Ref<SceneObject> ball = root.Find("Ball");
+    for (int i = 0; i < 20; ++i)
+        root.AddCopy(*ball)->Get<Renderer>()->m_Material.Set("_DamageFlash", float(i) / 20);
+    root.AddCopy(*ball)->SetPosition({ 99, 0, 0 }); // out of sight
+    Draw();
+    EXPECT_EQ(m_Picture->LastCounts().calls, 1);
+    EXPECT_EQ(m_Picture->LastCounts().triangles, 21 * ball->Get<Renderer>()->Mesh()->TriangleCount());
+}
+
+TEST_F(PictureTest, AnIconIsAModelBeforeNothing)
+{
+    auto pixels = m_Picture->TakePicture(*Assets::Load<Model>("Models/Ball"), 40, 40);
+    ASSERT_EQ(pixels.size(), 40u * 40 * 4);
+    EXPECT_EQ(pixels[3], 0);
+    EXPECT_EQ(pixels[(20 * 40 + 20) * 4 + 3], 255);
+    EXPECT_GT(pixels[(20 * 40 + 20) * 4], 240);
+}
+
+}
