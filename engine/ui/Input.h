@@ -21,6 +21,7 @@ struct Touch {
 class Input {
 public:
     static constexpr int BackKey = 27; // Escape
+    static constexpr int DebugKey = 0x4000003C; // F3: shows what is otherwise invisible
 
     static const std::vector<Touch>& Touches() { return s_Touches; }
     static int TouchCount() { return int(s_Touches.size()); }

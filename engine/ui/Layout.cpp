@@ -31,13 +31,25 @@ void Layout::Update(const Rect& rect)
         Arrange(const_cast<Rect&>(*outermost), Vector2(0), Vector2(0.5f), false);
 }
 
+void Layout::UpdateBelow(Rect& outermost)
+{
+    Arrange(outermost, Vector2(0), Vector2(0.5f), false);
+}
+
+void Layout::NoticeOrder(Rect& rect)
+{
+    size_t order = 0;
+    for (const auto& child : rect.Object().Children())
+        order = order * 31 + reinterpret_cast<uintptr_t>(child.get());
+    if (std::exchange(rect.m_Order, order) != order)
+        rect.Changed();
+}
+
 Vector2 Layout::ParentSize(const Rect& rect)
 {
-    for (SceneObject* above = rect.Object().Find(".."); above;) {
-        const Rect* outer = Rect::Of(*above);
-        return outer ? outer->Size() : Vector2(0); // a plain object is a point
-    }
-    return Vector2(0);
+    SceneObject* above = rect.Object().Find("..");
+    const Rect* outer = above ? Rect::Of(*above) : nullptr;
+    return outer ? outer->Size() : Vector2(0); // a plain object is a point
 }
 
 Vector2 Layout::AnchorPoint(const Rect& rect, Vector2 parentSize, Vector2 parentPivot)

@@ -6,6 +6,8 @@
 class Layout {
 public:
     static void Update(const Rect& rect); // all that its place and size depend on
+    static void UpdateBelow(Rect& outermost);
+    static void NoticeOrder(Rect& rect); // children that came, left or changed places
     static bool PlacesChildren(const SceneObject& object);
     static Vector2 ParentSize(const Rect& rect);
     static Vector2 AnchorPoint(const Rect& rect, Vector2 parentSize, Vector2 parentPivot);

@@ -2,6 +2,7 @@
 #include "engine/render/Gl.h"
 #include "engine/scene/Guard.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
 
 namespace {
 
@@ -130,7 +131,8 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
         graphic.m_Drawing = std::make_shared<Drawing>();
     Drawing& drawing = *graphic.m_Drawing;
     Drawing::Circumstances now { graphic.Object().PlaceVersion(), graphic.m_Version, m_Atlas.Generation(),
-        graphic.GetRect().Size(), shown.AreaOf(widget), shown.OpacityOf(widget), PixelsPerUnit(*shown.canvas) };
+        graphic.GetRect().Size(), shown.AreaOf(widget), shown.OpacityOf(widget), PixelsPerUnit(*shown.canvas),
+        Ui::s_ShowsFrames };
     if (now == drawing.as)
         return false;
     drawing.as = now;
@@ -151,7 +153,20 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
         && std::abs(m_Turn[0].x / m_Turn[1].y - 1) < 1e-3f;
     if (m_Opacity > 0 && m_Area.min.x < m_Area.max.x && m_Area.min.y < m_Area.max.y)
         Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
+    if (now.framed)
+        DrawFrame(graphic);
     return true;
+}
+
+void Painter::DrawFrame(const Graphic& graphic)
+{
+    Area area = graphic.GetRect().Bounds();
+    Colour colour = graphic.TakesPointer() ? Colour { 1, 0, 0.6f } : Colour { 0, 0.6f, 1 };
+    float line = 1 / m_Scale;
+    Box({ area.min, { area.max.x, area.min.y + line } }, colour);
+    Box({ { area.min.x, area.max.y - line }, area.max }, colour);
+    Box({ area.min, { area.min.x + line, area.max.y } }, colour);
+    Box({ { area.max.x - line, area.min.y }, area.max }, colour);
 }
 
 void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld)

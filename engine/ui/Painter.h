@@ -21,6 +21,7 @@ struct Drawing {
         Vector2 size { 0 };
         Area area;
         float opacity = 0, density = 0;
+        bool framed = false;
 
         bool operator==(const Circumstances&) const = default;
     } as;
@@ -62,6 +63,7 @@ private:
     bool Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& widget);
     void Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld);
     static float PixelsPerUnit(const Canvas& canvas);
+    void DrawFrame(const Graphic& graphic);
 
     Vector2 ToSpace(Vector2 local) const { return m_Turn * local + m_Origin; }
     Grid GridOf(const Area& area, Vector2 pixels) const;

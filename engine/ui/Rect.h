@@ -85,4 +85,5 @@ private:
     Vector2 m_Actual { 0 }, m_AnchorPoint { 0 };
     Vector3 m_Placed { 0 }; // the object's place
     bool m_IsPlaced = false, m_IsOld = true, m_BelowIsOld = true;
+    size_t m_Order = 0; // stands for its children in their order
 };

@@ -1,6 +1,7 @@
 #include "engine/ui/Ui.h"
 #include "engine/render/Gl.h"
 #include "engine/ui/Fades.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
@@ -20,10 +21,16 @@ Painter& GetPainter()
 void Ui::Attach(World& world)
 {
     world.m_Hooks.pointer = [] {
+#ifndef NDEBUG
+        s_ShowsFrames ^= Input::IsKeyPressed(Input::DebugKey);
+#endif
         Fades::Update(Time::RealDelta());
         Pointer::Update();
     };
-    world.m_Hooks.layout = [] { return ScrollView::TellAll(); }; // sizes and places settle when they are asked for
+    world.m_Hooks.layout = [] {
+        WidgetTree::Refresh();
+        return ScrollView::TellAll();
+    };
 }
 
 void Ui::DrawInWorld()

@@ -13,4 +13,6 @@ public:
     static void DrawInWorld();
     static void Draw();
     static void LoseGraphics(); // before the window closes
+
+    static inline bool s_ShowsFrames = false; // around all widgets; F3 in debug builds
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/WidgetTree.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
 #include <unordered_map>
@@ -81,6 +82,8 @@ void WidgetTree::Collect(Shown& shown, SceneObject& object, int branch, int wind
 {
     if (!object.IsShown())
         return;
+    if (Rect* rect = Rect::Of(object))
+        Layout::NoticeOrder(*rect);
     for (const auto& component : object.Components()) {
         Part part = PartOf(*component);
         if (part == Part::Other || !component->IsRunning())
@@ -105,6 +108,7 @@ void WidgetTree::Collect(Shown& shown, SceneObject& object, int branch, int wind
 void WidgetTree::Refresh()
 {
     for (Shown& shown : All()) {
+        Layout::UpdateBelow(*shown.canvas);
         for (Branch& branch : shown.branches) {
             const Branch* outer = branch.outer < 0 ? nullptr : &shown.branches[branch.outer];
             branch.opacity = branch.group->Opacity() * (outer ? outer->opacity : 1);

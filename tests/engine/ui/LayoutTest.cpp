@@ -80,6 +80,10 @@ TEST_F(LayoutTest, RowsColumnsAndGridsSkipWhatIsHidden)
     Frame();
     EXPECT_EQ(size("Column/C"), Vector2(100, 400));
 
+    Find("Row/C").SetSiblingIndex(0); // before the hidden one and B
+    Frame();
+    EXPECT_GT(place("Row/B").x, place("Row/C").x);
+
     EXPECT_EQ(size("Grid"), Vector2(330, 220)); // three, then two
     EXPECT_EQ(place("Grid/D"), Vector2(-115, -60));
     Find("Grid/A").SetActive(false);
