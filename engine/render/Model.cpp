@@ -48,6 +48,9 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
     model->m_Way = main.m_Way;
     model->m_Scale = main.m_Scale;
     model->m_Tiles = main.m_Tiles;
+    for (const PartMotion& motion : main.m_Motions)
+        if (motion.part == "all")
+            model->m_Motions.push_back(motion);
     model->m_Parts.push_back({ .mesh = &model->AddMesh() });
 
     auto partNamed = [&](const std::string& name, const Piece& piece) -> ModelMesh& {

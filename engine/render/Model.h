@@ -61,6 +61,7 @@ public:
     std::vector<Part> m_Parts;
     Ref<ModelMesh> m_Whole; // all parts in one
 
+    std::vector<PartMotion> m_Motions; // of the whole figure
     Way m_Way = Way::None;
     float m_Scale = 1; // its size in the game
     int m_Tiles = 1; // that a building stands on

@@ -29,6 +29,8 @@ public:
     // The mesh shown; null without a model.
     Ref<ModelMesh> Mesh() const;
     void SetModel(Ref<Model> model, std::string_view part = "*");
+    Ref<Model> GetModel() const { return m_Model; }
+    const std::string& PartName() const { return m_Part; }
 
     Material m_Material;
 

@@ -1,0 +1,142 @@
+#include "engine/motion/ModelMotion.h"
+
+COMPONENT(ModelMotion);
+
+namespace {
+// 0 to 1 and back to 0 within `seconds`, as a ball goes up and down.
+float Hop(double time, float seconds)
+{
+    float part = float(std::fmod(time / seconds, 1.0));
+    return 4 * part * (1 - part);
+}
+float Wave(double time, float seconds)
+{
+    return float(std::sin(time * 2 * Math::Pi / seconds));
+}
+}
+
+Fields ModelMotion::Bound()
+{
+    return { FIELD(m_Way), FIELD(m_Ground), ACTION(Shoot), ACTION(Tap) };
+}
+
+void ModelMotion::OnStart()
+{
+    m_Home = Object().LocalPosition();
+    m_Size = Object().LocalScale();
+    m_Turn = Object().LocalRotation();
+    m_Last = Object().Position();
+    m_Time = std::abs(m_Last.x * 7.3 + m_Last.z * 3.1);
+    for (auto& renderer : Object().GetAllInChildren<Renderer>(true)) {
+        auto model = renderer->GetModel();
+        auto* part = model ? model->FindPart(renderer->PartName()) : nullptr;
+        if (part && !part->motions.empty())
+            m_Parts.push_back({ &renderer->Object(), renderer->Object().LocalPosition(), part->motions });
+        if (model && m_OfAll.empty())
+            m_OfAll = model->m_Motions;
+    }
+}
+
+void ModelMotion::Shoot()
+{
+    m_ShotAt = m_Time;
+}
+void ModelMotion::Tap()
+{
+    m_TappedAt = m_Time;
+}
+
+bool ModelMotion::IsInTheAir() const
+{
+    return m_Way == Way::Air || (m_Way == Way::Mixed && m_Last.y > m_Ground);
+}
+
+bool ModelMotion::IsOn(const PartMotion& motion) const
+{
+    if (motion.only == "shot")
+        return m_Time - m_ShotAt < std::max(motion.seconds, 0.3f);
+    if (motion.only == "tap")
+        return m_Time - m_TappedAt < std::max(motion.seconds, 0.3f);
+    return motion.only.empty() || (motion.only == "air") == IsInTheAir();
+}
+
+void ModelMotion::OnAnimate()
+{
+    if (Time::Delta() <= 0)
+        return;
+    m_Time += Time::Delta();
+    Vector3 now = Object().Parent() ? Object().Parent()->Position() : Object().Position();
+    Vector3 way = now - m_Last;
+    m_Last = now;
+    m_Step = std::min(glm::length(Vector2(way.x, way.z)), 0.2f);
+    m_Walks = m_Step / Time::Delta() > 0.02f;
+    for (Part& part : m_Parts)
+        MovePart(part);
+    MoveAll();
+}
+
+void ModelMotion::MovePart(Part& part)
+{
+    Vector3 place = part.home;
+    Quaternion turn = glm::identity<Quaternion>();
+    float length = 1;
+    for (const PartMotion& motion : part.motions) {
+        if (!IsOn(motion))
+            continue;
+        double time = m_Time + motion.after
+            - (motion.only == "shot"       ? m_ShotAt
+                    : motion.only == "tap" ? m_TappedAt
+                                           : 0);
+        if (motion.turn > 0)
+            part.turned += 360 * Time::Delta() / motion.turn;
+        if (motion.roll > 0)
+            part.turned += m_Step / motion.roll * Math::RadiansToDegrees;
+        if (motion.turn > 0 || motion.roll > 0)
+            turn = Math::AngleAxis(part.turned, motion.roll > 0 ? Vector3(1, 0, 0) : motion.axis) * turn;
+        if (motion.swing != 0)
+            turn = Math::AngleAxis(motion.swing * Wave(time, motion.seconds), motion.axis) * turn;
+        if (motion.hop != 0)
+            place.y += motion.hop * Hop(time, motion.seconds);
+        if (motion.kick > 0)
+            place.z -= motion.kick * Hop(time, 0.3f);
+        if (motion.flicker > 0)
+            length = 1 + motion.flicker * Wave(time, motion.seconds);
+        // Hangs on what turns and stays upright.
+        if (motion.level)
+            for (const Part& carrier : m_Parts)
+                if (carrier.motions.front().turn > 0) {
+                    Quaternion round = Math::AngleAxis(carrier.turned, carrier.motions.front().axis);
+                    place = carrier.home + round * (part.home - carrier.home);
+                }
+    }
+    part.object->SetLocalPosition(place);
+    part.object->SetLocalRotation(turn);
+    part.object->SetLocalScale({ 1, length, 1 });
+}
+
+void ModelMotion::MoveAll()
+{
+    constexpr float Step = 0.36f, Breath = 1.8f, Float = 2.4f, Squeeze = 0.3f;
+    Vector3 place { 0 }, size { 1 };
+    Quaternion turn = m_Turn;
+    auto squash = [&](float part) { size *= Vector3(1 + part / 2, 1 - part, 1 + part / 2); };
+    if (IsInTheAir()) {
+        place.y = 0.08f * Wave(m_Time, Float);
+        turn = turn * Math::AngleAxis(6 * Wave(m_Time + Float / 4, Float), { 0, 0, 1 });
+    } else if (m_Way != Way::None && m_Walks) {
+        float height = Hop(m_Time, Step);
+        place.y = 0.05f * height;
+        squash(0.06f * (1 - 2 * height));
+    } else if (m_Way != Way::None) {
+        squash(0.015f * Wave(m_Time, Breath));
+    }
+    for (const PartMotion& motion : m_OfAll)
+        if (m_Walks && IsOn(motion) && motion.swing != 0)
+            turn = turn * Math::AngleAxis(motion.swing * Wave(m_Time, motion.seconds), motion.axis);
+    if (float since = float(m_Time - m_TappedAt) / Squeeze; since < 1) // down to 90 %, up to 104 %, and back
+        squash(since < 0.4f ? 0.1f * std::sin(since / 0.4f * Math::Pi)
+                            : -0.04f * std::sin((since - 0.4f) / 0.6f * Math::Pi));
+    Object().SetLocalPosition(m_Home + place * m_Size);
+    Object().SetLocalRotation(turn);
+    Object().SetLocalScale(m_Size * size);
+}

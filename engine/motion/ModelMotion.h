@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+// Moves a figure as its model says: parts that turn, swing or hop, and the whole of it while it walks or flies. Stands
+// on the object that holds the model's renderers; where that goes is what its legs and wheels follow.
+class ModelMotion : public Component {
+public:
+    void Shoot(); // what moves at a shot does so now
+    void Tap(); // squeezes it; what hops at a tap does so
+    bool IsInTheAir() const;
+
+    Way m_Way = Way::None; // how it gets about
+    float m_Ground = 0.3f; // higher than this it flies, if it does both
+
+private:
+    struct Part {
+        Ref<SceneObject> object;
+        Vector3 home;
+        std::vector<PartMotion> motions;
+        float turned = 0; // degrees
+    };
+
+    Fields Bound() override;
+    void OnStart() override;
+    void OnAnimate() override;
+    void MovePart(Part& part);
+    void MoveAll();
+    bool IsOn(const PartMotion& motion) const;
+
+    std::vector<Part> m_Parts;
+    std::vector<PartMotion> m_OfAll;
+    Vector3 m_Home { 0 }, m_Size { 1 }, m_Last { 0 };
+    Quaternion m_Turn = glm::identity<Quaternion>();
+    double m_Time = 0; // differs between figures of a kind
+    double m_ShotAt = -9, m_TappedAt = -9;
+    float m_Step = 0; // way gone in this frame, in the model's lengths
+    bool m_Walks = false;
+};

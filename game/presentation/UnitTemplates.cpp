@@ -1,0 +1,78 @@
+#include "game/presentation/UnitTemplates.h"
+#include "engine/assets/TemplateBuilder.h"
+#include "engine/motion/ModelMotion.h"
+#include "engine/render/Renderer.h"
+#include "game/troops/Troop_DataScript.h"
+#include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_ShaderController.h"
+
+namespace {
+const bool s_UnitsAreMadeFromNames = (Assets::AddFamily(UnitTemplates::Make), true);
+
+// An object for all that keeps still and one for each moving part.
+std::vector<Ref<Renderer>> AddModel(SceneObject& body, const Ref<Model>& model)
+{
+    std::vector<Ref<Renderer>> renderers;
+    for (const Model::Part& part : model->m_Parts) {
+        if (part.mesh->m_Corners.empty())
+            continue;
+        auto object = body.AddChild(part.name.empty() ? "Still" : part.name);
+        object->SetLocalPosition(part.pivot);
+        renderers.push_back(object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model, part.name); }));
+    }
+    return renderers;
+}
+
+void Place(SceneObject& unit, const Ref<Model>& model, const Vector3& offset, float yaw)
+{
+    constexpr float Inside = 0.01f; // below a root of scale 100
+    Ref<SceneObject> body = unit.Find("Body"), shadow = unit.Find("Shadow");
+    body->SetLocalPosition(offset * Inside);
+    body->SetLocalRotation(Math::Euler(0, yaw, 0));
+    body->SetLocalScale(Vector3(Inside * model->m_Scale));
+    body->Get<ModelMotion>()->m_Way = model->m_Way;
+    shadow->SetLocalPosition(offset * Inside);
+    shadow->Get<BlobShadow>()->m_Foot = model->m_Foot * model->m_Scale;
+}
+
+void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
+{
+    // Three tiles meet in a corner, over which the model stands.
+    constexpr Vector3 OverCorner { 0, 0, 0.4912694f };
+    constexpr float ToPlayer = 120; // with the first rotation it looks at the player
+    auto settings = unit.Get<BuildingPlacementSettings>();
+    if (model->m_Tiles == 3)
+        settings->m_ActualPositions = { { 0, 0, 0 }, { -0.4254518f, 0, 0.736904f }, { 0.4254518f, 0, 0.736904f } };
+    settings->m_MaxHeight = model->m_Height;
+    settings->m_CenterHeight = model->m_Height * model->m_Scale / 2;
+    settings->m_IconHeight = model->m_Height * model->m_Scale;
+    Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
+    unit.Get<Building_ShaderController>()->m_Renderers = AddModel(*unit.Find("Body"), model);
+}
+
+void MakeTroop(SceneObject& unit, const Ref<Model>& model)
+{
+    auto data = unit.Get<Troop_DataScript>();
+    data->m_IsMixedUnit = model->m_Way == Way::Mixed;
+    data->m_IsGroundUnit = model->m_Way == Way::Ground;
+    Place(unit, model, Vector3(0), 0);
+    AddModel(*unit.Find("Body"), model);
+}
+}
+
+std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
+{
+    size_t slash = path.rfind('/');
+    std::string_view folder = path.substr(0, slash == path.npos ? 0 : slash), name = path.substr(slash + 1);
+    constexpr std::string_view folders[] = { "Units", "Troops", "Buildings", "ZIM_ZIM/Troops", "ZIM_ZIM/Buildings" };
+    if (std::ranges::find(folders, folder) == std::end(folders))
+        return nullptr;
+    auto model = Assets::Load<Model>("Units/" + std::string(name));
+    if (!model)
+        return nullptr;
+    bool isTroop = name.find("TROOP") != name.npos;
+    auto unit = TemplateBuilder::Build(isTroop ? "Units/Troop" : "Units/Building");
+    unit->SetName(name);
+    isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
+    return unit;
+}

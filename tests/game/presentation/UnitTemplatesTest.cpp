@@ -1,0 +1,60 @@
+#include "engine/motion/ModelMotion.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/troops/Troop_DataScript.h"
+#include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_ShaderController.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+
+// With the game's own models.
+class UnitTemplatesTest : public testing::Test {
+protected:
+    Ref<SceneObject> Make(const char* path)
+    {
+        auto original = Assets::Load<SceneObject>(path);
+        return original ? m_World.SurvivorScene().Root().AddCopy(*original) : nullptr;
+    }
+    void Frames(int count)
+    {
+        while (count-- > 0)
+            m_World.Frame(1 / 30.0f);
+    }
+    World m_World;
+};
+
+TEST_F(UnitTemplatesTest, ANameIsEnoughToMakeAUnit)
+{
+    auto house = Make("Buildings/BUILD_SMOL_BARRACKS_ALL_02_3STAR_RED");
+    ASSERT_TRUE(house);
+    EXPECT_EQ(house->Name(), "BUILD_SMOL_BARRACKS_ALL_02_3STAR_RED");
+    EXPECT_EQ(house->Get<BuildingPlacementSettings>()->m_ActualPositions.size(), 3u);
+    auto looks = house->Get<Building_ShaderController>();
+    ASSERT_EQ(looks->m_Renderers.size(), 1u);
+    EXPECT_EQ(looks->m_Renderers[0]->Object().Parent(), house->Find("Body"));
+    EXPECT_NEAR(house->Find("Body")->Scale().x, 0.96f, 1e-4); // below a root of scale 100
+
+    EXPECT_EQ(
+        Make("Buildings/BUILD_ALL_TREE_ROK_LO_1STAR")->Get<BuildingPlacementSettings>()->m_ActualPositions.size(), 1u);
+    EXPECT_TRUE(Make("ZIM_ZIM/Troops/ZIM_TROOP_SMOL_HELICAP_01")->Get<Troop_DataScript>()->m_IsMixedUnit);
+    EXPECT_FALSE(Make("Troops/TROOP_ELF_01_1STAR"));
+    EXPECT_FALSE(Make("Icons/TROOP_SMOL_01_1STAR"));
+}
+
+TEST_F(UnitTemplatesTest, WheelsTurnWithTheWayAndWalkersHop)
+{
+    auto racer = Make("Troops/TROOP_SMOL_04_1STAR");
+    Ref<SceneObject> wheels = racer->Find("Body/wheels 1"), body = racer->Find("Body");
+    Frames(3);
+    EXPECT_NEAR(Math::Angle(wheels->Up(), { 0, 1, 0 }), 0, 0.1f);
+    float highest = 0;
+    for (int i = 0; i < 12; ++i) {
+        racer->SetPosition(racer->Position() + Vector3(0, 0, 0.01f));
+        Frames(1);
+        highest = std::max(highest, body->Position().y);
+    }
+    EXPECT_NEAR(Math::Angle(wheels->Up(), { 0, 1, 0 }), 0.12f / 0.115f * Math::RadiansToDegrees, 1);
+    EXPECT_NEAR(highest, 0.05f * 0.88f, 0.005f);
+}
+
+}
