@@ -1,8 +1,6 @@
-#include "engine/scene/World.h"
+#include "engine/Program.h"
 
-int main()
+int main(int argc, char** argv)
 {
-    World world;
-    world.Load("LoadingScreen");
-    world.Frame(1 / 30.0f);
+    return RunProgram(argc, argv);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/platform/Adverts.h"
+#include "engine/platform/Analytics.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/FileStore.h"
 #include "engine/platform/Notifications.h"
@@ -50,6 +51,7 @@ public:
     SocialNetwork social;
     PushMessages push;
     Publisher publisher;
+    Analytics analytics;
 
     std::map<std::string, std::string> m_Settings;
 };

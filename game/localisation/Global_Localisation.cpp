@@ -1,7 +1,8 @@
 #include "game/localisation/Global_Localisation.h"
 #include "engine/assets/Assets.h"
-#include "game/localisation/LanguageEnum.h"
+#include "engine/ui/Text.h"
 #include "game/localisation/LocalizationTextData.h"
+#include "game/player/PlayerPreferenceInterface.h"
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 #include <unordered_set>
@@ -54,7 +55,7 @@ std::unordered_map<std::string_view, std::string_view> s_Library[int(LanguageEnu
 
 std::string_view Global_Localisation::GetText(std::string_view textId)
 {
-    auto language = unsigned(LanguageEnum::EN);
+    auto language = unsigned(PlayerPreferenceInterface::Instance()->GetLanguagePref());
     bool known = language < unsigned(LanguageEnum::COUNT);
     if (known)
         if (auto found = s_Library[language].find(textId); found != s_Library[language].end())
@@ -129,6 +130,14 @@ void Global_Localisation::LoadTextFormClass(std::string_view json)
                 language && *language != LanguageEnum::COUNT && text.is_string())
                 s_Library[int(*language)].emplace(Keep(textId), Keep(text.get_ref<const std::string&>()));
     }
+}
+
+void Global_Localisation::ShowTextsIn(LanguageEnum language)
+{
+    constexpr const char* codes[] = { "en", "ja", "zh-Hans", "zh-Hant", "ko", "th", "ru", "id", "ms" };
+    Text::s_Find = [](std::string_view id) { return std::string(GetText(id)); };
+    if (unsigned(language) < std::size(codes))
+        Text::SetLanguage(codes[int(language)]);
 }
 
 void Global_Localisation::CountLocalization()

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Routine.h"
+#include "game/localisation/LanguageEnum.h"
 #include <fmt/format.h>
 #include <span>
 #include <string>
@@ -25,6 +26,9 @@ public:
     static void StartLoadText();
     static Routine DownloadText();
     static void LoadTextFormClass(std::string_view json);
+
+    // From now on texts of widgets are looked up here, in the letters of this language.
+    static void ShowTextsIn(LanguageEnum language);
 
     static void CountLocalization();
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class TroopCreatedData;
+struct TroopCreatedData;
 
 // On every troop template: how its kind moves and is looked at, and the record of the live troop.
 class Troop_DataScript : public Component {

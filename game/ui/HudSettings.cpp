@@ -3,19 +3,12 @@
 #include "game/core/Global_GameSettings.h"
 #define HAS_SETTINGS
 #endif
-#if __has_include("game/player/PlayerPreferenceInterface.h")
-#include "game/player/PlayerPreferenceInterface.h"
-#define HAS_PREFERENCES
-#endif
+#include "game/player/PlayerPreference.h"
 
 bool HudSettings::IsTutorialOver()
 {
     constexpr int Over = 6; // stored stage
-#ifdef HAS_PREFERENCES
-    if (PlayerPreferenceInterface::HasInstance())
-        return int(PlayerPreferenceInterface::Instance()->GetTutorialStarted()) >= Over;
-#endif
-    return Over > 0;
+    return PlayerPreference::GetTutorialStarted() >= Over;
 }
 
 CurrentSeason HudSettings::Season()

@@ -123,6 +123,14 @@ Ref<SceneObject> UI_Panel::GetFirstDarkenedObject() const
     return panelStack.empty() ? nullptr : panelStack.back().backdrop;
 }
 
+std::vector<Ref<SceneObject>> UI_Panel::Screens() const
+{
+    std::vector<Ref<SceneObject>> screens;
+    for (const auto& screen : panelStack)
+        screens.push_back(screen.panel);
+    return screens;
+}
+
 // ---- Waiting
 
 Ref<UI_Loading> UI_Panel::ShowLoadingScreen(bool isHideBg)

@@ -30,6 +30,7 @@ public:
     bool IsPopUpShowing() const { return !panelStack.empty(); } // hidden ones count
     int GetTotalPanel() const { return int(panelStack.size()) * 2; } // a screen and its backdrop
     Ref<SceneObject> GetFirstDarkenedObject() const;
+    std::vector<Ref<SceneObject>> Screens() const; // the one opened last comes last
 
     // A layer over everything while the game waits; each is taken away by its own HideLoadingScreen.
     Ref<UI_Loading> ShowLoadingScreen(bool isHideBg);

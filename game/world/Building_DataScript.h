@@ -1,7 +1,7 @@
 #pragma once
 #include "game/world/TileDataRuntime.h"
 
-class BuildingCreatedData;
+struct BuildingCreatedData;
 
 // On every building: its save record and the tiles it stands on.
 class Building_DataScript : public Component {

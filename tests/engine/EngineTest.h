@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/scene/World.h"
+#include "tests/LogWatch.h"
 #include <filesystem>
 #include <fstream>
-#include <gmock/gmock-more-matchers.h> // all of gmock has an ACTION of its own
-#include <gtest/gtest.h>
 
 // A world of its own with a folder for its assets. Any error log that the test did not announce fails it.
 class EngineTest : public testing::Test {
@@ -12,18 +11,12 @@ protected:
     {
         std::filesystem::create_directories(m_Data);
         Assets::SetFolder(m_Data);
-        Log::s_Sink = [this](LogLevel level, std::string_view line) {
-            if (level == LogLevel::Error)
-                m_Errors.emplace_back(line);
-        };
     }
     ~EngineTest() override
     {
         m_World = nullptr;
-        Log::s_Sink = nullptr;
         Assets::SetFolder(m_OldData);
         std::filesystem::remove_all(m_Data);
-        EXPECT_THAT(m_Errors, testing::IsEmpty());
     }
 
     void Write(const std::string& path, const std::string& text)
@@ -36,7 +29,7 @@ protected:
         for (double left = seconds; left > 1e-6; left -= 1 / 30.0)
             m_World->Frame(1 / 30.0f);
     }
-    std::vector<std::string> TakeErrors() { return std::exchange(m_Errors, {}); }
+    std::vector<std::string> TakeErrors() { return m_Log.TakeErrors(); }
     Scene& LoadScene(const std::string& text)
     {
         Write("Scenes/Test.scene", text);
@@ -46,8 +39,8 @@ protected:
         return *m_World->FindScene("Test");
     }
 
+    LogWatch m_Log;
     std::unique_ptr<World> m_World = std::make_unique<World>();
-    std::vector<std::string> m_Errors;
 
 private:
     std::filesystem::path m_OldData = Assets::Folder();

@@ -1,17 +1,23 @@
-#include "engine/scene/World.h"
-#include "game/core/GlobalEvents.h"
-#include <gtest/gtest.h>
+#include "tests/GameTest.h"
 
-TEST(StartTest, TheLoadingScreenLeadsIntoTheMainScene)
+namespace {
+
+class StartTest : public GameTest {
+    void SetUp() override {}
+};
+
+TEST_F(StartTest, TheLoadingScreenLeadsIntoTheMainScene)
 {
-    World world;
     std::vector<float> progress;
-    GlobalEvents::OnLoadingProgressUpdated.Add(Callback<float>([&](float part) { progress.push_back(part); }));
-    world.Load("LoadingScreen");
-    for (int i = 0; i < 10; ++i)
-        world.Frame(1 / 30.0f);
-    EXPECT_TRUE(world.FindScene("MainScene"));
+    Callback<float> note([&](float part) { progress.push_back(part); });
+    GlobalEvents::OnLoadingProgressUpdated.Add(note);
+    StartGame();
+    GlobalEvents::OnLoadingProgressUpdated.Remove(note);
     ASSERT_GT(progress.size(), 1u);
     EXPECT_EQ(progress.back(), 1);
     EXPECT_LT(progress[progress.size() - 2], 0.9f);
+    Step();
+    EXPECT_FALSE(m_Engine->m_World.FindScene("LoadingScreen"));
+}
+
 }

@@ -1,0 +1,101 @@
+#include "engine/Engine.h"
+#include "engine/audio/AudioDevice.h"
+#include "engine/motion/Tween.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Window.h"
+#include "engine/render/WorldPicture.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
+
+namespace {
+Engine* s_Engine = nullptr;
+}
+
+Engine::Engine(EngineOptions options)
+    : m_Services(options.folders, std::move(options.web))
+{
+    s_Engine = this;
+    Screen::SetWindow(options.width, options.height);
+    Input::Reset();
+    Pointer::Reset();
+    Ui::Attach(m_World);
+    m_World.m_Hooks.answers = [this] { m_Services.requests.Deliver(); };
+    m_World.m_Hooks.animate = Tween::TickAll;
+    m_World.m_Hooks.picture = [this] {
+        if (m_Window && !m_IsHidden)
+            Draw();
+    };
+    m_World.Load(options.firstScene);
+}
+
+Engine::~Engine()
+{
+    if (m_Window) {
+        Ui::LoseGraphics();
+        AudioDevice::Close();
+    }
+    s_Engine = nullptr;
+}
+
+Engine& Engine::The()
+{
+    return *s_Engine;
+}
+
+void Engine::Take(const WindowEvent& event)
+{
+    using Kind = WindowEvent::Kind;
+    if (event.kind == Kind::Hidden || event.kind == Kind::Shown)
+        m_IsHidden = event.kind == Kind::Hidden;
+    else if (event.kind == Kind::Quit)
+        Quit();
+    else if (event.kind == Kind::Resized)
+        Screen::SetWindow(m_Window->Width(), m_Window->Height());
+    else
+        Input::Take(event);
+}
+
+void Engine::Frame(float seconds)
+{
+    m_Services.web->Work();
+    m_Services.requests.Pass(seconds);
+
+    bool isLeft = m_IsHidden || m_Services.requests.CoverGame();
+    if (isLeft && m_World.IsPaused() && !m_IsQuitting)
+        return;
+    AudioDevice::SetPaused(isLeft);
+    Input::NextFrame();
+    if (m_IsQuitting)
+        m_World.Quit();
+    else if (isLeft)
+        m_World.Pause();
+    else
+        m_World.Resume();
+
+    // The frame in which the game is left is played to its end, so that what was changed last is saved as well.
+    m_World.Frame(seconds);
+    m_Services.preferences.Flush();
+    if (isLeft || m_IsQuitting)
+        m_Services.SaveAll();
+    m_HasEnded = m_IsQuitting;
+}
+
+void Engine::ShowIn(std::shared_ptr<Window> window)
+{
+    m_Window = std::move(window);
+    m_Picture = std::make_unique<WorldPicture>();
+    Screen::SetWindow(m_Window->Width(), m_Window->Height());
+    AudioDevice::Open();
+}
+
+void Engine::Draw()
+{
+    glViewport(0, 0, m_Window->Width(), m_Window->Height());
+    glClearColor(0, 0, 0, 1); // what stays of a window that is wider than the game's picture
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    m_Picture->Draw();
+    Ui::Draw();
+}

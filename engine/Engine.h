@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/platform/Services.h"
+#include "engine/scene/World.h"
+
+class Window;
+class WorldPicture;
+struct WindowEvent;
+
+struct EngineOptions {
+    ServiceFolders folders = ServiceFolders::OfUser();
+    std::unique_ptr<Web> web; // none: the real one
+    std::string firstScene = "LoadingScreen";
+    int width = 1080, height = 1920; // of the screen, as long as there is no window
+};
+
+// The whole game but its clock: the player's program and the headless game both drive it frame by frame.
+class Engine {
+public:
+    explicit Engine(EngineOptions options);
+    ~Engine();
+    static Engine& The();
+
+    // What the player does, from the window or a test; the next frame sees it.
+    void Take(const WindowEvent& event);
+    // One frame that took so long. While the game is left nothing moves and nothing is drawn, however often this is
+    // called.
+    void Frame(float seconds);
+
+    // The next frame is the last one: everything is told, and saved when it ends.
+    void Quit() { m_IsQuitting = true; }
+    bool HasEnded() const { return m_HasEnded; }
+    bool IsHidden() const { return m_IsHidden; } // minimised
+
+    // From now on each frame is drawn into it, and heard where there is a sound device.
+    void ShowIn(std::shared_ptr<Window> window);
+    void Draw();
+
+    Services m_Services;
+    World m_World;
+
+private:
+    std::shared_ptr<Window> m_Window;
+    std::unique_ptr<WorldPicture> m_Picture;
+    bool m_IsHidden = false, m_IsQuitting = false, m_HasEnded = false;
+};

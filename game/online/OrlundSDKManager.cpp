@@ -1,0 +1,112 @@
+#include "game/online/OrlundSDKManager.h"
+#include "engine/platform/Services.h"
+#include "game/core/Toolbox.h"
+#include <openssl/evp.h>
+
+namespace {
+
+PublisherEvent s_CurrentEvent; // as last answered
+
+Publisher& ThePublisher()
+{
+    return Services::The().publisher;
+}
+
+std::string Md5Sum(const std::string& text)
+{
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned length = 0;
+    EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr);
+    std::string digits;
+    for (unsigned i = 0; i < length; ++i)
+        digits += fmt::format("{:02x}", digest[i]);
+    return digits;
+}
+
+}
+
+Routine OrlundSDKManager::InitWithCallback(bool isDev, Callback<> callBack)
+{
+    constexpr double LongestWait = 10;
+    if (!isInit())
+        ThePublisher().Open(isDev);
+    double end = Time::Real() + LongestWait;
+    co_await Until([end] { return isInit() || Time::Real() >= end; });
+    callBack();
+}
+
+bool OrlundSDKManager::isInit()
+{
+    return ThePublisher().IsOpen();
+}
+
+Routine OrlundSDKManager::LoginWithCallBack(Callback<> callBack)
+{
+    if (co_await ThePublisher().Login())
+        callBack();
+}
+
+void OrlundSDKManager::Logout()
+{
+    ThePublisher().Logout();
+}
+
+bool OrlundSDKManager::isLogin()
+{
+    return !getOrlundID().empty();
+}
+
+std::string OrlundSDKManager::getOrlundID()
+{
+    return ThePublisher().Account().id;
+}
+
+Routine OrlundSDKManager::UpdateCurrentEvent(bool isCurrent, Callback<> callBack)
+{
+    Answer<PublisherEvent> answer = co_await ThePublisher().CurrentEvent(isCurrent);
+    s_CurrentEvent = answer.value;
+    callBack();
+}
+
+std::string OrlundSDKManager::getCurrentEventID()
+{
+    return s_CurrentEvent.id;
+}
+
+std::string OrlundSDKManager::getCurrentEventName()
+{
+    return s_CurrentEvent.name;
+}
+
+std::string OrlundSDKManager::getCurrentBannerUrl()
+{
+    return s_CurrentEvent.bannerAddress;
+}
+
+void OrlundSDKManager::ShowLeaderboard()
+{
+    ThePublisher().ShowLeaderboard();
+}
+
+void OrlundSDKManager::SendScore(int score, const std::string& history)
+{
+    std::string time = std::to_string(orlund::Toolbox::currentTimeMillis() / 1000);
+    std::string checked
+        = fmt::format("{}+{}+{}+{}+{}+{}", getOrlundID(), time, score, history, PackageName, getCurrentEventID());
+    ThePublisher().SendScore({ .points = score, .time = time, .history = history, .checksum = Md5Sum(checked) });
+}
+
+std::string OrlundSDKManager::getLogoImageUrl()
+{
+    return ThePublisher().m_LogoAddress;
+}
+
+std::string OrlundSDKManager::getLoginImageUrl()
+{
+    return ThePublisher().m_LoginImageAddress;
+}
+
+void OrlundSDKManager::gotoOrlundGames()
+{
+    ThePublisher().ShowGames();
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/player/SaveRecords.h"
+#include <optional>
+
+// The files that hold the player's buildings and troops, a line for each record. None is given where nothing usable is
+// stored.
+class LoadingSavingInterface {
+public:
+    static std::optional<UserBuildingsData> LoadBuildingData();
+    static std::optional<UserTroopsData> LoadTroopData();
+    static void SaveBuildingData(const UserBuildingsData& buildingData);
+    static void SaveTroopData(const UserTroopsData& troopData);
+    static void DeleteBuildingData();
+    static void DeleteTroopData();
+};

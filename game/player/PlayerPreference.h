@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/platform/Services.h"
+
+// Small values that are read from and written to the stored preferences directly, without a copy in memory.
+class PlayerPreference {
+    static int Get(std::string_view key) { return Services::The().preferences.GetInt(key); }
+    static void Set(std::string_view key, int value) { Services::The().preferences.SetInt(key, value); }
+    static void SetAndCommit(std::string_view key, int value)
+    {
+        Set(key, value);
+        Services::The().preferences.Commit();
+    }
+    static std::string MonthlyKey();
+
+public:
+    // ---- Tutorial
+    static int GetTutorialStarted() { return Get("start_tutorial"); } // its stage; below 6 it still runs
+    static void SetTutorialStarted(int stage) { SetAndCommit("start_tutorial", stage); }
+    static int GetTutorialHQSeen() { return Get("tutorial_HQ_seen"); }
+    static void SetTutorialHQSeen(int seen) { SetAndCommit("tutorial_HQ_seen", seen); }
+    static int GetTutorialFacilitiesSeen() { return Get("tutorial_facilities_seen"); }
+    static void SetTutorialFacilitiesSeen(int seen) { SetAndCommit("tutorial_facilities_seen", seen); }
+    static int GetTutorialBuildingsSeen() { return Get("tutorial_buildings_seen"); }
+    static void SetTutorialBuildingsSeen(int seen) { SetAndCommit("tutorial_buildings_seen", seen); }
+    static int GetTutorialTroopsSeen() { return Get("tutorial_troops_seen"); }
+    static void SetTutorialTroopsSeen(int seen) { SetAndCommit("tutorial_troops_seen", seen); }
+    static int GetTutorialInventorySeen() { return Get("tutorial_inventory_seen"); }
+    static void SetTutorialInventorySeen(int seen) { SetAndCommit("tutorial_inventory_seen", seen); }
+    static int GetContextualTutorialState(const std::string& id) { return Get("contextual_tutorial_for_" + id); }
+    static void SetContextualTutorialState(const std::string& id, int value)
+    {
+        SetAndCommit("contextual_tutorial_for_" + id, value);
+    }
+
+    // ---- What has happened
+    static int GetPirateRareSpawnEncountersCompleted() { return Get("PirateRareSpawnEncountered"); }
+    static void SetPirateRareSpawnEncountersCompleted(int times) { SetAndCommit("PirateRareSpawnEncountered", times); }
+    static bool GetNameChanged() { return Get("ChangedName") == 1; }
+    static void SetNameChanged(bool changed) { Set("ChangedName", changed); }
+    static int GetAchievementReached(const std::string& achievementID) { return Get(achievementID); } // of a stage
+    static void SetAchievementReached(const std::string& achievementID, int state) { Set(achievementID, state); }
+    static bool GetNotificationInventoryIcon() { return Get("notification_inventory") == 1; }
+    static void SetNotificationInventoryIcon(bool isEnable) { Set("notification_inventory", isEnable); }
+
+    // ---- Mail whose reward was claimed
+    static std::vector<std::string> GetClaimedMail();
+    static void SetClaimedMail(const std::string& mailId);
+    static void ResetClaimedMail() { Services::The().preferences.Delete("local_ClaimedMail"); }
+
+    // ---- Counters for the statistics of logins and taps
+    static int GetLoginDay() { return Get("analytics_login_day"); }
+    static void SetLoginDay(int day) { Set("analytics_login_day", day); }
+    static int GetLoginMonth() { return Get("analytics_login_month"); }
+    static void SetLoginMonth(int month) { Set("analytics_login_month", month); }
+    static int GetMonthlyLoginCount() { return Get(MonthlyKey()); } // of the present month
+    static void SetMonthlyLoginCount(int count) { Set(MonthlyKey(), count); }
+    static int GetTotalLoginCount() { return Get("analytics_logincount_total"); }
+    static void SetTotalLoginCount(int count) { Set("analytics_logincount_total", count); }
+    static int GetTapsToday() { return Get("analytics_tapcount_today"); }
+    static void SetTapsToday(int count) { Set("analytics_tapcount_today", count); }
+    static int GetTotalTapCount() { return Get("analytics_tapcount_total"); }
+    static void SetTotalTapCount(int count) { Set("analytics_tapcount_total", count); }
+};

@@ -1,0 +1,141 @@
+#pragma once
+#include "engine/base/Names.h"
+#include "engine/platform/Services.h"
+#include "engine/scene/Time.h"
+#include <deque>
+#include <fmt/format.h>
+
+class AnyPreference;
+using PreferenceList = std::vector<AnyPreference*>;
+
+class AnyPreference {
+public:
+    AnyPreference(PreferenceList& list, std::string key)
+        : m_Key(std::move(key))
+    {
+        list.push_back(this);
+    }
+    AnyPreference(const AnyPreference&) = delete;
+    AnyPreference& operator=(const AnyPreference&) = delete;
+
+    virtual void Load() = 0; // what is stored
+    virtual void Forget() = 0; // as if nothing were stored
+
+    // Takes it off the device, even when it is set in the same frame. What is in memory stays until the next launch.
+    void Delete()
+    {
+        Services::The().preferences.Delete(m_Key);
+        m_DeletedInFrame = Time::Frame();
+    }
+
+protected:
+    ~AnyPreference() = default;
+
+    const std::string m_Key;
+    int m_DeletedInFrame = -1;
+};
+
+// One stored value: a whole number, an enum, yes or no (1 is yes), a real or a text. Read once, then served from
+// memory.
+template <class T> class Preference final : public AnyPreference {
+public:
+    Preference(PreferenceList& list, std::string key, T otherwise)
+        : AnyPreference(list, std::move(key))
+        , m_Default(std::move(otherwise))
+        , m_Value(m_Default)
+    {
+    }
+
+    const T& Get() const { return m_Value; }
+    void Set(T value)
+    {
+        m_Value = std::move(value);
+        if (m_DeletedInFrame == Time::Frame())
+            return;
+        Preferences& store = Services::The().preferences;
+        if constexpr (std::is_same_v<T, std::string>)
+            store.SetText(m_Key, m_Value);
+        else if constexpr (std::is_same_v<T, float>)
+            store.SetFloat(m_Key, m_Value);
+        else
+            store.SetInt(m_Key, int(m_Value));
+    }
+
+    void Load() override
+    {
+        const Preferences& store = Services::The().preferences;
+        if constexpr (std::is_same_v<T, std::string>)
+            m_Value = store.GetText(m_Key, m_Default);
+        else if constexpr (std::is_same_v<T, float>)
+            m_Value = store.GetFloat(m_Key, m_Default);
+        else if constexpr (std::is_same_v<T, bool>)
+            m_Value = store.GetInt(m_Key, m_Default) == 1;
+        else
+            m_Value = T(store.GetInt(m_Key, int(m_Default)));
+    }
+    void Forget() override { m_Value = m_Default; }
+
+    T m_Default;
+
+private:
+    T m_Value;
+};
+
+// What the values of a family belong to.
+struct PreferenceIds {
+    static PreferenceIds Numbers(int count)
+    {
+        PreferenceIds numbers;
+        for (int i = 0; i < count; ++i)
+            numbers.names.push_back(std::to_string(i));
+        return numbers;
+    }
+    // Of an enum whose last member is its count.
+    template <class E> static PreferenceIds Of(E count)
+    {
+        PreferenceIds members;
+        for (int i = 0; i < int(count); ++i)
+            members.names.emplace_back(EnumName(E(i)));
+        return members;
+    }
+
+    std::vector<std::string> names;
+    std::string complaint; // about a name that is none of these; {} is the operation
+};
+
+// Values of one kind, one for each id: the key "{}Skin" is ZIM_FAC_CAVESkin for ZIM_FAC_CAVE.
+template <class T> class PreferenceFamily {
+public:
+    PreferenceFamily(PreferenceList& list, std::string_view key, const PreferenceIds& ids, T otherwise)
+        : m_Ids(ids)
+    {
+        for (const auto& name : ids.names)
+            m_Values.emplace_back(list, fmt::format(fmt::runtime(key), name), otherwise);
+    }
+
+    // By number, enum or name. Null for an unknown name, with a complaint in the log.
+    template <class Id> Preference<T>* Find(const Id& id, std::string_view operation)
+    {
+        if constexpr (std::is_convertible_v<Id, std::string_view>) {
+            auto found = std::find(m_Ids.names.begin(), m_Ids.names.end(), id);
+            if (found != m_Ids.names.end())
+                return &m_Values[found - m_Ids.names.begin()];
+            Log::Error("{}", fmt::format(fmt::runtime(m_Ids.complaint), operation));
+            return nullptr;
+        } else {
+            return &m_Values.at(int(id));
+        }
+    }
+
+    static T Unknown() // what an id outside the table answers
+    {
+        if constexpr (std::is_same_v<T, std::string>)
+            return {};
+        else
+            return T(-1);
+    }
+
+private:
+    const PreferenceIds m_Ids;
+    std::deque<Preference<T>> m_Values; // they never move
+};

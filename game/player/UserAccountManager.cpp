@@ -1,0 +1,252 @@
+#include "game/player/UserAccountManager.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/BoostType.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/SocialNetworkEnum.h"
+
+COMPONENT(UserAccountManager);
+
+namespace {
+
+template <class Quantities> void AddOwned(Quantities& owned, const std::string& techName)
+{
+    for (auto& each : owned)
+        if (each.m_TechName == techName) {
+            ++each.m_QuantityOwned;
+            return;
+        }
+    owned.push_back({ techName, 1 });
+}
+
+template <class Values> bool IsUnlocked(const Values& unlocks, int index)
+{
+    return index == 0 || (index > 0 && size_t(index) < unlocks.size() && unlocks[index] == 1); // the first one is given
+}
+
+}
+
+// Flags the units for the next save, and for the cloud after a quiet moment.
+void UserAccountManager::Changed(std::initializer_list<SaveFileType> units)
+{
+    for (SaveFileType unit : units) {
+        TriggerLocalSaveNow(unit);
+        TriggerCloudSaveNow(unit);
+    }
+}
+
+// ---- Koins, gems, sparks
+
+void UserAccountManager::SetKoins(const ZimzimNumber& newKoins)
+{
+    m_UserData.m_Koins = newKoins;
+    TriggerLocalSaveNow(SaveFileType::USER);
+    TriggerCloudSaveDeferred(SaveFileType::USER); // changes with every tap
+}
+
+void UserAccountManager::SetGems(int newGems)
+{
+    m_UserData.m_Gems = newGems;
+    m_UserData.UpdateUserStructure(EnumUserStructure::gems, newGems);
+    Changed({ SaveFileType::USER });
+}
+
+void UserAccountManager::IncrementGems(int amount)
+{
+    SetGems(m_UserData.m_Gems + amount);
+    GlobalEvents::SendGemsChanged();
+}
+
+void UserAccountManager::DecrementGems(int amount)
+{
+    IncrementGems(-amount);
+}
+
+void UserAccountManager::SetSeasonalCurrency(int value)
+{
+    m_UserData.m_SeasonalCurrency = value;
+    m_UserData.UpdateUserStructure(EnumUserStructure::seaCurr, value);
+    Changed({ SaveFileType::SEASONAL_CURRENCY, SaveFileType::USER });
+}
+
+void UserAccountManager::IncrementSeasonalCurrency(int amount)
+{
+    SetSeasonalCurrency(m_UserData.m_SeasonalCurrency + amount);
+    GlobalEvents::SendSeasonalCurrencyChanged();
+}
+
+void UserAccountManager::DecrementSeasonalCurrency(int amount)
+{
+    IncrementSeasonalCurrency(-amount);
+}
+
+void UserAccountManager::SetAvailablePrestigeCurrency(int value)
+{
+    m_UserData.m_AvailablePrestigeCurrency = value;
+    m_UserData.UpdateUserStructure(EnumUserStructure::curSpark, value);
+    Changed({ SaveFileType::USER, SaveFileType::PRESTIGE_CURRENCY });
+}
+
+void UserAccountManager::SetLifetimePrestigeCurrency(int value)
+{
+    m_UserData.m_LifetimePrestigeCurrency = value;
+    m_UserData.UpdateUserStructure(EnumUserStructure::allSpark, value);
+    Changed({ SaveFileType::USER, SaveFileType::PRESTIGE_CURRENCY });
+}
+
+void UserAccountManager::IncrementPrestigeCurrency(int amount)
+{
+    SetAvailablePrestigeCurrency(m_UserData.m_AvailablePrestigeCurrency + amount);
+    SetLifetimePrestigeCurrency(m_UserData.m_LifetimePrestigeCurrency + amount);
+    GlobalEvents::SendPrestigeCurrencyChanged();
+}
+
+void UserAccountManager::DecrementPrestigeCurrency(int amount)
+{
+    SetAvailablePrestigeCurrency(m_UserData.m_AvailablePrestigeCurrency - amount);
+    GlobalEvents::SendPrestigeCurrencyChanged();
+}
+
+// ---- Levels
+
+void UserAccountManager::SetHQLevel(int level)
+{
+    m_UserData.m_Level = level;
+    m_UserData.UpdateUserStructure(EnumUserStructure::lv, level);
+    Changed({ SaveFileType::USER });
+}
+
+void UserAccountManager::SetFacilityLevel(int level, int index)
+{
+    FacilitySaveData& facility = m_UserData.m_AllFacilityData.at(index);
+    facility.m_FacilityLevel = level;
+    m_UserData.UpdateFacilitiesStructure(facility.m_FacilityName, level);
+    Changed({ SaveFileType::FACILITIES });
+}
+
+int UserAccountManager::GetTotalFacilitylevel() const
+{
+    int total = 0;
+    for (const auto& facility : m_UserData.m_AllFacilityData)
+        total += facility.m_FacilityLevel;
+    return total;
+}
+
+int UserAccountManager::GetFacilityPrestigeLevel(int whichFac) const
+{
+    return m_UserData.m_FacilitiesPrestigeLevel.at(whichFac);
+}
+
+void UserAccountManager::SetFacilityPrestigeLevel(int whichFac, int newLevel)
+{
+    m_UserData.m_FacilitiesPrestigeLevel.at(whichFac) = newLevel;
+    Changed({ SaveFileType::PRESTIGE_FAC_LEVEL });
+}
+
+int UserAccountManager::GetBoostLevel(BoostType type) const
+{
+    return m_UserData.m_AllBoostData.at(size_t(type)).m_BoostLevel;
+}
+
+void UserAccountManager::SetBoostLevel(BoostType type, int newLevel)
+{
+    m_UserData.m_AllBoostData.at(size_t(type)).m_BoostLevel = newLevel;
+    Changed({ SaveFileType::BOOST });
+    GlobalEvents::SendBoostUpdated();
+}
+
+// ---- Buildings and troops
+
+void UserAccountManager::SetTotalTroopPlaced(int total)
+{
+    m_UserData.m_TotalTroopPlaced = total;
+    m_UserData.UpdateUserStructure(EnumUserStructure::totTroopPlaced, total);
+    Changed({ SaveFileType::TROOPS, SaveFileType::USER });
+}
+
+void UserAccountManager::SetTotalTroopBought(int total)
+{
+    m_UserData.m_TotalTroopBought = total;
+    m_UserData.UpdateUserStructure(EnumUserStructure::totTroopBought, total);
+    Changed({ SaveFileType::TROOPS, SaveFileType::USER });
+}
+
+void UserAccountManager::SetTotalBuildingPlaced(int total)
+{
+    m_UserData.m_TotalBuildingPlaced = total;
+    m_UserData.UpdateUserStructure(EnumUserStructure::totBuildingPlaced, total);
+    Changed({ SaveFileType::BUILDINGS, SaveFileType::USER });
+}
+
+void UserAccountManager::SetTotalBuildingBought(int total)
+{
+    m_UserData.m_TotalBuildingBought = total;
+    m_UserData.UpdateUserStructure(EnumUserStructure::totBuildingBought, total);
+    Changed({ SaveFileType::BUILDINGS, SaveFileType::USER });
+}
+
+void UserAccountManager::AddOwnedTroop(const std::string& techName)
+{
+    AddOwned(m_UserData.m_AllTroopData.m_AllOwnedTroops, techName);
+    Changed({ SaveFileType::TROOPS });
+}
+
+void UserAccountManager::AddPlacedTroop(std::shared_ptr<TroopCreatedData> troop)
+{
+    m_UserData.m_AllTroopData.m_AllCreatedTroopData.push_back(std::move(troop));
+    Changed({ SaveFileType::TROOPS });
+}
+
+void UserAccountManager::AddOwnedBuilding(const std::string& techName)
+{
+    AddOwned(m_UserData.m_AllBuildingData.m_AllOwnedBuildings, techName);
+    Changed({ SaveFileType::BUILDINGS });
+}
+
+void UserAccountManager::AddPlacedBuilding(std::shared_ptr<BuildingCreatedData> building)
+{
+    m_UserData.m_AllBuildingData.m_AllCreatedBuildingData.push_back(std::move(building));
+    Changed({ SaveFileType::BUILDINGS });
+}
+
+void UserAccountManager::RemovePlacedBuildingData(const std::shared_ptr<BuildingCreatedData>& building)
+{
+    std::erase(m_UserData.m_AllBuildingData.m_AllCreatedBuildingData, building);
+    Changed({ SaveFileType::BUILDINGS });
+}
+
+// ---- Skins
+
+void UserAccountManager::SetSelectedIslandSkin(int whichSkin)
+{
+    m_UserData.m_SelectedIslandSkin = whichSkin;
+    m_UserData.UpdateUserStructure(EnumUserStructure::islandSkin, whichSkin);
+    Changed({ SaveFileType::USER, SaveFileType::ISLAND_CUSTOMIZATION });
+}
+
+bool UserAccountManager::GetIslandSkinUnlocked(int index) const
+{
+    return IsUnlocked(m_UserData.m_IslandSkinUnlocks, index);
+}
+
+void UserAccountManager::SetIslandSkinUnlocked(int index, int value)
+{
+    m_UserData.m_IslandSkinUnlocks.at(index) = value;
+    Changed({ SaveFileType::ISLAND_CUSTOMIZATION });
+}
+
+void UserAccountManager::SetSelectedIslandHeadSkin(int whichSkin)
+{
+    m_UserData.m_SelectedIslandHeadSkin = whichSkin;
+    Changed({ SaveFileType::ISLAND_HEAD_CUSTOMIZATION });
+}
+
+bool UserAccountManager::GetIslandHeadSkinUnlocked(int index) const
+{
+    return IsUnlocked(m_UserData.m_IslandHeadSkinUnlocks, index);
+}
+
+void UserAccountManager::SetIslandHeadSkinUnlocked(int index, int value)
+{
+    m_UserData.m_IslandHeadSkinUnlocks.at(index) = value;
+    Changed({ SaveFileType::ISLAND_HEAD_CUSTOMIZATION });
+}

@@ -1,0 +1,75 @@
+#include "game/player/UserData.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Time.h"
+#include "game/player/SaveFileType.h"
+#include "game/player/SocialNetworkEnum.h"
+#include <algorithm>
+
+namespace {
+
+// Counts the created records that pass, or finds the quantity owned of one kind.
+template <class Records, class Test> int Count(const Records& records, Test test)
+{
+    return int(std::count_if(records.begin(), records.end(), [&](const auto& record) { return test(*record); }));
+}
+template <class Records> int QuantityOf(const Records& owned, std::string_view techName)
+{
+    auto found
+        = std::find_if(owned.begin(), owned.end(), [&](const auto& each) { return each.m_TechName == techName; });
+    return found == owned.end() ? 0 : found->m_QuantityOwned;
+}
+
+}
+
+int UserData::GetSpecificTroopPlacedCount(std::string_view techName) const
+{
+    return Count(m_AllTroopData.m_AllCreatedTroopData,
+        [&](const TroopCreatedData& troop) { return troop.m_Placed && troop.m_TechName == techName; });
+}
+
+int UserData::GetSpecificBuildingPlacedCount(std::string_view techName) const
+{
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return building.m_Placed && building.m_TechName == techName; });
+}
+
+int UserData::GetSpecificTroopOwnedCount(std::string_view techName) const
+{
+    return QuantityOf(m_AllTroopData.m_AllOwnedTroops, techName);
+}
+
+int UserData::GetSpecificBuildingOwnedCount(std::string_view techName) const
+{
+    return QuantityOf(m_AllBuildingData.m_AllOwnedBuildings, techName);
+}
+
+FacilitySaveData* UserData::GetFacilitySaveData(std::string_view facilityName)
+{
+    for (auto& facility : m_AllFacilityData)
+        if (facility.m_FacilityName == facilityName)
+            return &facility;
+    return nullptr;
+}
+
+QuestSaveData& UserData::GetQuestSaveData(const std::string& questId)
+{
+    return m_AllQuestsData.try_emplace(questId, QuestSaveData { questId }).first->second;
+}
+
+// ---- Rows of the shared database
+
+void UserData::UpdateUserStructure(EnumUserStructure key, RowValue value)
+{
+    m_UpdateUser[key] = std::move(value);
+    m_UpdateUser[EnumUserStructure::koinsValue] = m_Koins.GetValueString();
+    m_UpdateUser[EnumUserStructure::koinsExponent] = m_Koins.GetExponentString();
+    m_UpdateUser[EnumUserStructure::timestamp] = int(Time::Unix());
+}
+
+std::map<std::string, RowValue> UserData::GetUpdateUser()
+{
+    std::map<std::string, RowValue> changed;
+    for (auto& [key, value] : std::exchange(m_UpdateUser, {}))
+        changed[std::string(EnumName(key))] = std::move(value);
+    return changed;
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "game/core/ZimzimNumber.h"
+#include "game/player/SaveRecords.h"
+#include "game/player/UserStructure.h"
+#include <array>
+#include <map>
+#include <utility>
+
+enum class SaveFileType;
+enum class SocialNetworkEnum;
+enum class ZimzimBuildingType;
+
+// The whole state of one player. UserAccountManager owns the live one; change it through there, so that it is saved.
+class UserData {
+public:
+    void Reset() { *this = UserData(); } // to a new player, not ready
+    // Takes the core values of a record that came from the cloud, and stores them.
+    void CopyUserData(const UserData& cloud);
+
+    // Fills the record from the preferences and the files of buildings and troops.
+    void UpdateFromLocal();
+    void Save(SaveFileType unit);
+    void SaveData_User();
+
+    int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }
+    int GetNumberOfBuildingsOwned() const { return int(m_AllBuildingData.m_AllCreatedBuildingData.size()); }
+    int GetNumberOfGemTroopsOwned() const;
+    int GetNumberOfGemBuildingsOwned() const;
+    int GetNumberOfKoinStorageOwned() const;
+    int GetNumberOfTowersOwned() const;
+    int GetNumberOfTrees(ZimzimBuildingType kind) const;
+    int GetSpecificTroopPlacedCount(std::string_view techName) const;
+    int GetSpecificBuildingPlacedCount(std::string_view techName) const;
+    int GetSpecificTroopOwnedCount(std::string_view techName) const;
+    int GetSpecificBuildingOwnedCount(std::string_view techName) const;
+    FacilitySaveData* GetFacilitySaveData(std::string_view facilityName); // null where there is none
+    QuestSaveData& GetQuestSaveData(const std::string& questId); // made when there is none
+
+    void SetSocialLogin(SocialNetworkEnum type, std::string socialId);
+
+    // Notes a changed value for the player's row in the shared database, with the Koins and the time.
+    void UpdateUserStructure(EnumUserStructure key, RowValue value);
+    std::map<std::string, RowValue> GetUpdateUser(); // what has changed since the last call
+    void UpdateFacilitiesStructure(const std::string& facilityName, int level)
+    {
+        m_UpdateFacilities[facilityName] = level;
+    }
+    std::map<std::string, int> GetUpdateFacilities() { return std::exchange(m_UpdateFacilities, {}); }
+
+    bool m_IsReady = false; // holds a loaded player
+    double m_LastUpdatedTimestamp = 0; // Unix seconds
+    std::string m_UniqueUserID = "-1"; // "-1" while none is assigned
+    std::string m_UserName = "New User";
+    int m_Level = 1; // of the HQ
+    int m_Exp = 0;
+    ZimzimNumber m_Koins;
+    int m_Gems = 0;
+    int m_SeasonalCurrency = 0; // of the season in force
+    int m_AvailablePrestigeCurrency = 0;
+    int m_LifetimePrestigeCurrency = 0;
+    std::array<int, 25> m_FacilitiesPrestigeLevel {}; // by facility index
+    ZimzimNumber m_LastUpdatedPassiveRate;
+    int m_TotalBuildingPlaced = 0, m_TotalBuildingBought = 0;
+    int m_TotalTroopPlaced = 0, m_TotalTroopBought = 0;
+    int m_TutorialState = 0; // a TutorialQuestEnum
+    std::string m_Udid; // the device
+    SocialNetworkEnum m_SocialType {};
+    std::string m_SocialId;
+
+    std::vector<FacilitySaveData> m_AllFacilityData;
+    std::vector<BoostSaveData> m_AllBoostData; // by BoostType
+    UserBuildingsData m_AllBuildingData;
+    UserTroopsData m_AllTroopData;
+    std::map<std::string, AchievementsSaveData> m_AllAchievementsData; // by category
+    std::map<std::string, DailyAchievementsSaveData> m_AllDailyAchievementsData;
+    std::map<std::string, QuestSaveData> m_AllQuestsData;
+    std::vector<std::string> m_CurrentActiveQuests; // of the three slots; "" for an empty one
+    std::vector<int> m_CurrentActiveStoryQuests; // by story slot
+    int m_QuestChain_QuestsProgress = 0;
+    int m_QuestChain_QuestsRequired = 1;
+    int m_QuestChain_RewardClaimed = 0;
+    int m_QuestChain_TotalQuestChainsCompleted = 0;
+
+    int m_SelectedIslandSkin = -1; // -1: none chosen
+    std::vector<int> m_IslandSkinUnlocks; // 1 or 0 for each skin of the settings
+    int m_SelectedIslandHeadSkin = -1;
+    std::vector<int> m_IslandHeadSkinUnlocks;
+
+private:
+    std::map<EnumUserStructure, RowValue> m_UpdateUser; // changed values that the player's row does not have yet
+    std::map<std::string, int> m_UpdateFacilities;
+};

@@ -1,0 +1,60 @@
+#include "game/world/BuildingUnlockData.h"
+#include "engine/base/Strings.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+
+bool BuildingUnlockData::PopulateData(std::span<const std::string_view> cells)
+{
+    // The cells that are read: 3 name, 5 season, 6 and 8 flags, 9 condition, 10 HQ level, 11 and 12 how many of what.
+    auto addToCount = ToInt(cells[6]), unlocked = ToInt(cells[8]), level = ToInt(cells[10]),
+         quantity = ToInt(cells[11]);
+    if (!addToCount || !unlocked || !level || !quantity)
+        return false;
+
+    m_TechnicalName = cells[3];
+    m_LoreName = Global_Localisation::GetText(m_TechnicalName + "_NAME");
+    m_AddToCount = *addToCount == 1;
+    m_Unlocked = *unlocked == 1;
+    if (cells[9].starts_with("Upgrade HQ")) {
+        m_UnlockCondition = BuildingUnlockCondition::HQLEVEL;
+        m_HQLevelRequired = *level;
+        m_UnlockConditionText = fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), *level);
+    } else if (cells[9].starts_with("Build")) {
+        m_UnlockCondition = BuildingUnlockCondition::PREVBUILDINGBUILT;
+        m_UnlockBuildingRequiredTechnicalName = cells[12];
+        m_UnlockBuildingRequiredLoreName
+            = Global_Localisation::GetText(m_UnlockBuildingRequiredTechnicalName + "_NAME");
+        m_UnlockBuildingQuantity = *quantity;
+        m_UnlockConditionText = Global_Localisation::GetText(
+            "UNLOCK_CONDITION_BUILDINGREQ", m_UnlockBuildingQuantity, m_UnlockBuildingRequiredLoreName);
+    } else {
+        m_UnlockConditionText = Global_Localisation::GetText("UNLOCK_CONDITION_NONE");
+    }
+    m_Seasonal = cells[5] == "SEASONAL";
+    auto has = [&](std::string_view word) { return m_TechnicalName.find(word) != m_TechnicalName.npos; };
+    m_Race = has("SMOL") ? TroopRace::SMOL
+        : has("PLEM")    ? TroopRace::PLEM
+        : has("TECK")    ? TroopRace::TECK
+                         : TroopRace::Unset;
+    m_Colour = ColourOf(m_TechnicalName);
+    return true;
+}
+
+bool BuildingUnlockData::IsBuildingUnlocked() const
+{
+    auto user = UserAccountManager::Instance();
+    switch (m_UnlockCondition) {
+    case BuildingUnlockCondition::HQLEVEL:
+        return user->GetHQLevel() >= m_HQLevelRequired;
+    case BuildingUnlockCondition::PREVBUILDINGBUILT:
+        return user->m_UserData.GetSpecificBuildingOwnedCount(m_UnlockBuildingRequiredTechnicalName)
+            >= m_UnlockBuildingQuantity;
+    default:
+        return true;
+    }
+}
+
+int BuildingUnlockData::GetOwnedCount() const
+{
+    return UserAccountManager::Instance()->m_UserData.GetSpecificBuildingOwnedCount(m_TechnicalName);
+}

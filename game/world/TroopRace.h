@@ -1,0 +1,17 @@
+#pragma once
+#include <string_view>
+
+// The people that a building or troop belongs to, and the key of the menus' filters.
+enum class TroopRace { Unset, SMOL, PLEM, TECK, SPECSMOL, SPECPLEM, SPECTECK, ALL };
+
+// The colour that a building or troop comes in, told by its technical name.
+enum class ColourType { Unset, BLUE, RED, CYAN, VIOLET };
+
+inline ColourType ColourOf(std::string_view technicalName)
+{
+    auto has = [&](std::string_view word) { return technicalName.find(word) != technicalName.npos; };
+    return has("RED")   ? ColourType::RED
+        : has("CYAN")   ? ColourType::CYAN
+        : has("VIOLET") ? ColourType::VIOLET
+                        : ColourType::BLUE;
+}

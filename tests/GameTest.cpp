@@ -1,0 +1,180 @@
+#include "tests/GameTest.h"
+#include "engine/base/Random.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
+#include "game/core/TimeUtility.h"
+#include "game/ui/UI_Panel.h"
+#include "game/ui/UI_UICanvasScript.h"
+
+GameTest::GameTest()
+    : m_Folder(std::filesystem::temp_directory_path() / fmt::format("zimzim-game-{}", getpid()))
+{
+    std::filesystem::remove_all(m_Folder);
+    ::Random::Seed(1);
+    SetClock("05/21/2019 12:00:00");
+}
+
+GameTest::~GameTest()
+{
+    m_Engine = nullptr;
+    std::filesystem::remove_all(m_Folder);
+    Time::SetUnix(-1);
+}
+
+// ---- The program
+
+void GameTest::StartProgram()
+{
+    Assets::Clear(); // a new process reads its files anew
+    m_Engine = std::make_unique<Engine>(
+        EngineOptions { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } });
+    Services::The().device.m_IsOnline = [] { return false; };
+    Frame();
+}
+
+void GameTest::StartGame()
+{
+    StartProgram();
+    Services::The().preferences.SetInt("privacy_policy_read", 1);
+    bool ready = false;
+    Callback<> done([&] { ready = true; });
+    GlobalEvents::OnLoadSceneDataComplete.Add(done);
+    constexpr double Longest = 15;
+    for (double time = 0; !ready && time < Longest; time += 1 / 30.0)
+        Frame();
+    GlobalEvents::OnLoadSceneDataComplete.Remove(done);
+    ASSERT_TRUE(ready) << "the main scene never came";
+    Step(0.1);
+}
+
+void GameTest::Quit()
+{
+    m_Engine->Quit();
+    Frame();
+    EXPECT_TRUE(m_Engine->HasEnded());
+    m_Engine = nullptr;
+}
+
+void GameTest::Kill()
+{
+    m_Engine->m_Services.disk.Kill();
+    m_Engine = nullptr;
+}
+
+// ---- Time
+
+void GameTest::Step(double seconds)
+{
+    for (double left = seconds; left > 1e-6; left -= 1 / 30.0)
+        Frame();
+}
+
+void GameTest::SetClock(const std::string& localTime, const char* zone)
+{
+    setenv("TZ", zone, 1);
+    tzset();
+    Time::SetUnix(TimeUtility::GetCurrentUnixTimestampByDateTime(localTime));
+}
+
+// ---- The player's hands
+
+void GameTest::Tap(Vector2 position)
+{
+    Input::Tap(position);
+    Step(0.1);
+}
+
+void GameTest::Tap(std::string_view path)
+{
+    auto rect = Find<Rect>(path);
+    ASSERT_TRUE(rect) << "nothing to tap at " << path;
+    ASSERT_TRUE(rect->Object().IsShown()) << path << " is hidden";
+    Tap(rect->ScreenArea().Middle());
+}
+
+void GameTest::PressBackKey()
+{
+    Input::PressKey(Input::BackKey);
+    Frame();
+    Input::ReleaseKey(Input::BackKey);
+    Frame();
+}
+
+void GameTest::SetWindow(int width, int height)
+{
+    Screen::SetWindow(width, height);
+    Step(0.1);
+}
+
+void GameTest::Leave()
+{
+    m_Engine->Take({ .kind = WindowEvent::Kind::Hidden });
+    Frame();
+}
+
+void GameTest::Return(double secondsLater)
+{
+    Time::SetUnix(Time::Unix() + secondsLater);
+    m_Engine->Take({ .kind = WindowEvent::Kind::Shown });
+    Frame();
+}
+
+// ---- What he sees
+
+namespace {
+void Search(SceneObject& below, std::string_view path, Ref<SceneObject>& hidden, Ref<SceneObject>& shown)
+{
+    for (int i = 0; i < below.ChildCount() && !shown; ++i) {
+        Ref<SceneObject> child = below.Child(i);
+        if (SceneObject* found = below.Find(path)) {
+            auto& place = found->IsShown() ? shown : hidden;
+            if (!place)
+                place = found;
+        }
+        if (!shown)
+            Search(*child, path, hidden, shown);
+    }
+}
+}
+
+Ref<SceneObject> GameTest::Find(std::string_view path) const
+{
+    Ref<SceneObject> hidden, shown;
+    for (const auto& scene : m_Engine->m_World.Scenes())
+        Search(scene->Root(), path, hidden, shown);
+    return shown ? shown : hidden;
+}
+
+bool GameTest::IsShown(std::string_view path) const
+{
+    auto object = Find(path);
+    return object && object->IsShown();
+}
+
+std::string GameTest::TextOf(std::string_view path) const
+{
+    auto object = Find(path);
+    auto text = object ? object->GetInChildren<Text>() : nullptr;
+    return text ? text->GetText() : fmt::format("no text at {}", path);
+}
+
+std::string GameTest::OpenScreens() const
+{
+    std::string names;
+    for (const auto& screen : UI_Panel::Instance()->Screens())
+        names += (names.empty() ? "" : " ") + screen->Name();
+    return names;
+}
+
+void GameTest::Picture(const std::string& file)
+{
+    std::string error;
+    std::shared_ptr<Window> window = Window::Open(
+        { .width = Screen::Width(), .height = Screen::Height(), .offscreen = true, .samples = 4 }, error);
+    ASSERT_TRUE(window) << error;
+    m_Engine->ShowIn(window);
+    Frame();
+    m_Engine->Draw();
+    window->SavePicture(file);
+}
