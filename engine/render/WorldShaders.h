@@ -119,6 +119,9 @@ void main()
     soft = min(hardness, 0.98);
     vec3 world = middleAndSize.xyz + (place.x * right + place.y * up) * (middleAndSize.w * 0.5);
     gl_Position = viewProjection * vec4(world, 1.0);
+    // As deep as its front, so that the ground does not cut it.
+    vec4 front = viewProjection * vec4(world + normalize(eye - world) * (middleAndSize.w * 0.5), 1.0);
+    gl_Position.z = front.z / front.w * gl_Position.w;
 }
 )";
 inline constexpr char SpotPixel[] = R"(

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/motion/ParticleSystem.h"
+#include "engine/ui/Graphic.h"
+
+// Draws the particles of its object's ParticleSystem among the widgets, each as a picture that flips as it turns. The
+// system has to be local; its lengths are canvas units.
+class ParticleImage : public Graphic {
+public:
+    Fields Bound() override;
+
+private:
+    void Draw(Painter& painter) override;
+    void OnAnimate() override;
+
+    Ref<Sprite> m_Sprite;
+    Ref<ParticleSystem> m_System;
+    bool m_WasFlying = false;
+};

@@ -1,0 +1,3 @@
+#include "game/presentation/FX_HQLevelUPData.h"
+
+COMPONENT(FX_HQLevelUPData);
