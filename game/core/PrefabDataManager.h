@@ -1,12 +1,40 @@
 #pragma once
+#include "engine/ui/Sprite.h"
+#include "game/core/RewardTypeEnum.h"
 #include "game/core/Singleton.h"
 
-// Finds the templates that the game places on the island.
+// Finds the templates that the game places and the icons that it shows, by the names of what they stand for.
 class PrefabDataManager : public Singleton<PrefabDataManager> {
 public:
-    Fields Bound() override { return { FIELD(m_TilePrefabs) }; }
+    using Template = Ref<SceneObject>;
 
-    Ref<SceneObject> GetTileWithName(std::string_view tileName) const;
+    Template GetTroopPrefab(const std::string& troopName) const; // null where there is none
+    Template GetBuildingPrefab(const std::string& buildingName) const;
+    Template GetTileWithName(std::string_view tileName) const;
 
-    std::vector<Ref<SceneObject>> m_TilePrefabs;
+    Ref<Sprite> LoadBuildingSprite(const std::string& name) const;
+    Ref<Sprite> LoadTroopSprite(const std::string& modelName) const;
+    Ref<Sprite> LoadAchievementSprite(const std::string& categoryName) const;
+    Ref<Sprite> GetIconSprite(RewardTypeEnum rewardType, const std::string& technicalName) const;
+    Ref<Sprite> GetAchievementIconSpriteWithName(const std::string& name);
+    Ref<Sprite> GetIconIncreasePkg() const; // Koins a second
+    Ref<Sprite> GetIconIncreaseAkg() const; // Koins a tap
+
+    std::vector<Template> m_TilePrefabs;
+    std::vector<Ref<Sprite>> m_BoostIcons, m_AchievementIcons;
+    Ref<Sprite> m_KoinsImage, m_GemsImage;
+
+    // ---- Effects in the world
+    Template m_FXHQLevelUp, m_FXFacilityLevelUp, m_FXFacilitySpawn, m_FXTroopSpawn, m_FXIslandSmolUnlock, m_FXCandyCane;
+    Template m_FXBuildingHit1Tile, m_FXBuildingHit2Tile, m_FXBuildingHit3Tile, m_FXBuildingHit4Tile;
+    Template m_FXBuildingSpawn1Tile, m_FXBuildingSpawn2Tile, m_FXBuildingSpawn3Tile, m_FXBuildingSpawn4Tile;
+    Template m_FXPirateCannonFire, m_LightningChain; // shots
+
+    // ---- Effects among the widgets
+    Template m_FXBoostUnlocked, m_FXItemsUnlocked, m_FXUnlockIconFeedback, m_FXInventoryIconFeedback;
+    Template m_FXCandyCaneBought, m_FXGemBought, m_FXSparksUsed;
+
+private:
+    Fields Bound() override;
+    void Initialise() override;
 };
