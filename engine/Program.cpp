@@ -1,5 +1,6 @@
 #include "engine/Program.h"
 #include "engine/Engine.h"
+#include "engine/render/GlObjects.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Controls.h"
 #include <charconv>
@@ -53,8 +54,8 @@ int TakePicture(const Arguments& arguments)
     auto fresh = std::filesystem::temp_directory_path() / fmt::format("zimzim-picture-{}", getpid());
     std::filesystem::path folder = arguments.data.empty() ? fresh : std::filesystem::path(arguments.data);
     std::string error;
-    std::shared_ptr<Window> window = Window::Open(
-        { .width = arguments.width, .height = arguments.height, .offscreen = true, .samples = 4 }, error);
+    std::shared_ptr<Window> window
+        = Window::Open({ .width = arguments.width, .height = arguments.height, .offscreen = true }, error);
     if (!window) {
         fmt::print(stderr, "No picture can be drawn here: {}\n", error);
         return 1;
@@ -66,8 +67,10 @@ int TakePicture(const Arguments& arguments)
         engine.ShowIn(window);
         for (double time = 0; time < arguments.after && !engine.HasEnded(); time += FrameTime)
             engine.Frame(FrameTime);
+        GlTarget smooth(arguments.width, arguments.height, 4); // windows without a display are never smoothed
+        smooth.Begin();
         engine.Draw();
-        saved = window->SavePicture(arguments.picture);
+        saved = Window::WritePicture(arguments.picture, arguments.width, arguments.height, smooth.ReadPixels());
     }
     std::filesystem::remove_all(fresh);
     if (!saved)

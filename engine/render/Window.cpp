@@ -150,12 +150,17 @@ std::vector<uint8_t> Window::ReadPixels() const
     glReadPixels(0, 0, m_Width, m_Height, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
     for (int y = 0; y < m_Height; ++y)
         memcpy(&pixels[y * row], &fromBelow[(m_Height - 1 - y) * row], row);
-    for (size_t i = 3; i < pixels.size(); i += 4)
-        pixels[i] = 255; // what the window shows has no opacity of its own
     return pixels;
 }
 
 bool Window::SavePicture(const std::string& file) const
 {
-    return stbi_write_png(file.c_str(), m_Width, m_Height, 4, ReadPixels().data(), m_Width * 4) != 0;
+    return WritePicture(file, m_Width, m_Height, ReadPixels());
+}
+
+bool Window::WritePicture(const std::string& file, int width, int height, std::vector<uint8_t> pixels)
+{
+    for (size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255; // what a window shows has no opacity of its own
+    return stbi_write_png(file.c_str(), width, height, 4, pixels.data(), width * 4) != 0;
 }

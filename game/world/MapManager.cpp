@@ -1,8 +1,6 @@
 #include "game/world/MapManager.h"
 #include "game/core/GlobalEvents.h"
-#if __has_include("game/player/UserAccountManager.h")
 #include "game/player/UserAccountManager.h"
-#endif
 #include "game/world/Global_LevelFileManager.h"
 #include "game/world/Global_TilePoolManager.h"
 
@@ -11,9 +9,7 @@ COMPONENT(MapManager);
 void MapManager::OnEnable()
 {
     Singleton::OnEnable();
-#if __has_include("game/player/UserAccountManager.h")
     m_PlayerDataLoaded = UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady();
-#endif
     m_TilePoolDataLoaded
         = Global_TilePoolManager::HasInstance() && Global_TilePoolManager::Instance()->m_TilePoolsReady;
     LoadMapWhenReady();

@@ -1,0 +1,41 @@
+#include "game/core/GlobalEvents.h"
+#include "game/player/UserData.h"
+#include "game/presentation/CameraFXManager.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+
+class CameraFXTest : public EngineTest {};
+
+TEST_F(CameraFXTest, TheIslandsLookBringsItsWeather)
+{
+    auto& root = LoadScene(R"(Test {
+        Skins { + IslandSkinManager { } }
+        Eye {
+            + CameraFXManager { m_FXSettings: [
+                { m_IslandSkinEnum: WINTER m_FXGameObject: Snow } { m_IslandSkinEnum: WINTER m_FXGameObject: Hail }
+                { m_IslandSkinEnum: LAVA m_FXGameObject: Sparks } ] }
+            Snow { }  Hail { }  Sparks { }
+        }
+    })")
+                     .Root();
+    auto shown = [&] {
+        std::string all;
+        for (const char* effect : { "Snow", "Hail", "Sparks" })
+            if (root.Find("Eye")->Find(effect)->IsShown())
+                all += effect;
+        return all;
+    };
+    Step();
+    EXPECT_EQ(shown(), "");
+    UserData player;
+    player.m_IslandSkinUnlocks = { 0, 1, 0, 0, 0 };
+    player.m_SelectedIslandSkin = int(IslandSkinEnum::WINTER);
+    GlobalEvents::SendPlayerDataLoaded(player);
+    EXPECT_EQ(shown(), "Snow");
+    player.m_SelectedIslandSkin = int(IslandSkinEnum::LAVA); // not bought
+    GlobalEvents::SendPlayerDataLoaded(player);
+    EXPECT_EQ(shown(), "");
+}
+
+}
