@@ -8,8 +8,8 @@
 class SaveSchedule {
 public:
     void TriggerLocalSaveNow(SaveFileType unit) { m_LocalSaves.set(size_t(unit)); }
-    void TriggerCloudSaveNow(SaveFileType unit);
-    void TriggerCloudSaveDeferred(SaveFileType unit);
+    void TriggerCloudSaveNow(SaveFileType unit); // 5 s after its last change
+    void TriggerCloudSaveDeferred(SaveFileType unit); // with the next interval
 
     void SaveLocally(UserData& player);
     void CheckSaveToCloud(UserData& player, float seconds); // once a frame
@@ -28,8 +28,6 @@ private:
         float m_CloudSaveTimeElapsed = 0;
         bool m_IsChanged = false;
     };
-
-    void Upload(UserData& player, SaveFileType unit);
 
     std::bitset<size_t(SaveFileType::COUNT)> m_LocalSaves;
     std::array<IntervalCloudSave, 3> m_IntervalCloudSave { {

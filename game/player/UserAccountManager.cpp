@@ -2,9 +2,60 @@
 #include "game/core/GlobalEvents.h"
 #include "game/economy/BoostType.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"
+#include "game/progression/AchievementsData.h"
 
 COMPONENT(UserAccountManager);
+
+void UserAccountManager::Initialise()
+{
+    if (HasInstance())
+        Log::Error("[UserAccountManager] Already has an instance");
+}
+
+void UserAccountManager::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&UserAccountManager::Analytics_UpdateHQLevel>(GlobalEvents::OnHQLevelChanged);
+}
+
+// After everything that changes the record in this frame.
+void UserAccountManager::OnLateUpdate()
+{
+    if (!m_UserData.m_IsReady)
+        return;
+    m_Saves.SaveLocally(m_UserData);
+    m_Saves.CheckSaveToCloud(m_UserData, Time::Delta());
+}
+
+// Several levels bought after each other are reported once.
+void UserAccountManager::Analytics_UpdateHQLevel()
+{
+    CancelLater<&UserAccountManager::SendHQLevel>();
+    CallLater<&UserAccountManager::SendHQLevel>(5);
+}
+
+void UserAccountManager::SendHQLevel()
+{
+    Quillfen_HalvexAnalyticsInterface::HQLevel(m_UserData.m_Level);
+}
+
+void UserAccountManager::UpdateUserName(const std::string& newName)
+{
+    PlayerPreferenceInterface::Instance()->SetPlayerName(newName);
+    m_UserData.m_UserName = newName;
+    GlobalEvents::SendNameChanged();
+}
+
+void UserAccountManager::UserSocialLogin(SocialNetworkEnum type, const std::string& socialId)
+{
+    m_UserData.SetSocialLogin(type, type == SocialNetworkEnum::NONE ? "-1" : socialId);
+    PlayerPreferenceInterface::Instance()->SetSocialLogin(type, m_UserData.m_SocialId);
+    m_UserData.UpdateUserStructure(EnumUserStructure::sType, std::string(EnumName(type)));
+    m_UserData.UpdateUserStructure(EnumUserStructure::sId, m_UserData.m_SocialId);
+    TriggerCloudSaveNow(SaveFileType::USER);
+}
 
 namespace {
 
@@ -249,4 +300,44 @@ void UserAccountManager::SetIslandHeadSkinUnlocked(int index, int value)
 {
     m_UserData.m_IslandHeadSkinUnlocks.at(index) = value;
     Changed({ SaveFileType::ISLAND_HEAD_CUSTOMIZATION });
+}
+
+// ---- Progress
+
+void UserAccountManager::SetLastUpdatedPassiveRate(const ZimzimNumber& newRate)
+{
+    m_UserData.m_LastUpdatedPassiveRate = newRate;
+    TriggerLocalSaveNow(SaveFileType::USER);
+    TriggerCloudSaveDeferred(SaveFileType::USER);
+}
+
+void UserAccountManager::SaveAchievement(const AchievementsData& data, bool isCollectReward)
+{
+    // In place: this happens with every tap.
+    auto& saved = m_UserData.m_AllAchievementsData[data.m_AchievementCategoryID];
+    if (saved.m_AchievementCategoryID.empty())
+        saved.m_AchievementCategoryID = data.m_AchievementCategoryID;
+    saved.m_AchievementCategoryLevel = data.m_CategoryLevel;
+    saved.m_AchievementProgress = data.m_AchievementProgress;
+    saved.m_AllStagesCleared = data.m_AllStagesCleared;
+    SaveProgress(SaveFileType::ACHIEVEMENTS, isCollectReward);
+}
+
+void UserAccountManager::SaveDailyAchievement(const DailyAchievementsData& data, bool isCollectReward)
+{
+    auto& saved = m_UserData.m_AllDailyAchievementsData[data.m_AchievementID];
+    if (saved.m_AchievementID.empty())
+        saved.m_AchievementID = data.m_AchievementID;
+    saved.m_AchievementProgress = data.m_AchievementProgress;
+    saved.m_AchievementCleared = data.m_Cleared;
+    SaveProgress(SaveFileType::DAILYACHIEVEMENTS, isCollectReward);
+}
+
+void UserAccountManager::SaveProgress(SaveFileType unit, bool isCollectReward)
+{
+    TriggerLocalSaveNow(unit);
+    if (isCollectReward)
+        TriggerCloudSaveNow(unit);
+    else
+        TriggerCloudSaveDeferred(unit);
 }

@@ -14,7 +14,6 @@ public:
     const std::string& GetUID() const { return m_UserData.m_UniqueUserID; } // "-1" for a temporary account
     void UpdateUserName(const std::string& newName);
     void UserSocialLogin(SocialNetworkEnum type, const std::string& socialId);
-    std::string GenerateUniqueUserID() const;
 
     // ---- Koins, gems, sparks. None checks the balance.
     const ZimzimNumber& GetKoins() const { return m_UserData.m_Koins; }
@@ -84,7 +83,11 @@ public:
     SaveSchedule m_Saves;
 
 private:
+    void Initialise() override;
+    void OnEnable() override;
+    void OnLateUpdate() override;
     void Changed(std::initializer_list<SaveFileType> units);
+    void SaveProgress(SaveFileType unit, bool isCollectReward);
     void Analytics_UpdateHQLevel();
     void SendHQLevel();
 };

@@ -3,6 +3,8 @@
 #include "engine/scene/Time.h"
 #include "game/player/SaveFileType.h"
 #include "game/player/SocialNetworkEnum.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/world/BuildingDataManager.h"
 #include <algorithm>
 
 namespace {
@@ -41,6 +43,66 @@ int UserData::GetSpecificTroopOwnedCount(std::string_view techName) const
 int UserData::GetSpecificBuildingOwnedCount(std::string_view techName) const
 {
     return QuantityOf(m_AllBuildingData.m_AllOwnedBuildings, techName);
+}
+
+int UserData::GetNumberOfGemTroopsOwned() const
+{
+    auto troops = TroopDataManager::Instance();
+    return Count(m_AllTroopData.m_AllCreatedTroopData,
+        [&](const TroopCreatedData& troop) { return troops->IsGemTroop(troop.m_TechName); });
+}
+
+int UserData::GetNumberOfGemBuildingsOwned() const
+{
+    auto buildings = BuildingDataManager::Instance();
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return buildings->IsGemBuilding(building.m_TechName); });
+}
+
+int UserData::GetNumberOfKoinStorageOwned() const
+{
+    auto buildings = BuildingDataManager::Instance();
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return buildings->IsKoinStorage(building.m_TechName); });
+}
+
+int UserData::GetNumberOfTowersOwned() const
+{
+    auto buildings = BuildingDataManager::Instance();
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return buildings->IsTower(building.m_TechName); });
+}
+
+int UserData::GetNumberOfTrees(ZimzimBuildingType kind) const
+{
+    auto buildings = BuildingDataManager::Instance();
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return buildings->IsTree(building.m_TechName, kind); });
+}
+
+void UserData::SetSocialLogin(SocialNetworkEnum type, std::string socialId)
+{
+    m_SocialType = type;
+    m_SocialId = std::move(socialId);
+}
+
+void UserData::CopyUserData(const UserData& cloud)
+{
+    m_LastUpdatedTimestamp = cloud.m_LastUpdatedTimestamp;
+    m_Level = cloud.m_Level;
+    m_Exp = cloud.m_Exp;
+    m_Koins = cloud.m_Koins;
+    m_Gems = cloud.m_Gems;
+    m_SeasonalCurrency = cloud.m_SeasonalCurrency;
+    m_LastUpdatedPassiveRate = cloud.m_LastUpdatedPassiveRate;
+    m_TotalBuildingPlaced = cloud.m_TotalBuildingPlaced;
+    m_TotalBuildingBought = cloud.m_TotalBuildingBought;
+    m_TotalTroopPlaced = cloud.m_TotalTroopPlaced;
+    m_TotalTroopBought = cloud.m_TotalTroopBought;
+    m_TutorialState = cloud.m_TutorialState;
+    m_Udid = cloud.m_Udid;
+    SetSocialLogin(cloud.m_SocialType, cloud.m_SocialId);
+    SaveData_User();
 }
 
 FacilitySaveData* UserData::GetFacilitySaveData(std::string_view facilityName)

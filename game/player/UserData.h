@@ -20,7 +20,8 @@ public:
     // Fills the record from the preferences and the files of buildings and troops.
     void UpdateFromLocal();
     void Save(SaveFileType unit);
-    void SaveData_User();
+    void SaveData_User(); // the core values at once
+    std::string GetDataForServer(SaveFileType) const { return {}; } // there is no cloud yet
 
     int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }
     int GetNumberOfBuildingsOwned() const { return int(m_AllBuildingData.m_AllCreatedBuildingData.size()); }
@@ -48,6 +49,8 @@ public:
     std::map<std::string, int> GetUpdateFacilities() { return std::exchange(m_UpdateFacilities, {}); }
 
     bool m_IsReady = false; // holds a loaded player
+    // The Koins of the time away have been paid. Until then a save leaves the time from which it counts as it is.
+    bool m_IsTimeAwayPaid = false;
     double m_LastUpdatedTimestamp = 0; // Unix seconds
     std::string m_UniqueUserID = "-1"; // "-1" while none is assigned
     std::string m_UserName = "New User";
@@ -87,6 +90,9 @@ public:
     std::vector<int> m_IslandHeadSkinUnlocks;
 
 private:
+    void SaveUserValues() const;
+    void SaveTotals() const;
+
     std::map<EnumUserStructure, RowValue> m_UpdateUser; // changed values that the player's row does not have yet
     std::map<std::string, int> m_UpdateFacilities;
 };

@@ -1,9 +1,8 @@
-#if __has_include("game/economy/HQ_RuntimeData.h")
 #include "game/ui/UI_ProgressBar.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/HQ_RuntimeData.h"
-#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/ui/HudSettings.h"
@@ -48,7 +47,7 @@ void UI_ProgressBar::CheckForReposition()
 float UI_ProgressBar::GetRelevantOffset() const
 {
     constexpr int BoostLevel = 50;
-    bool hasBegun = int(PlayerPreferenceInterface::Instance()->GetTutorialStarted()) > 0;
+    bool hasBegun = int(PlayerPreference::GetTutorialStarted()) > 0;
     const auto& offsets = !hasBegun                                  ? m_Tutorial0Position
         : UserAccountManager::Instance()->GetHQLevel() >= BoostLevel ? m_PostboostPosition
                                                                      : m_PreboostPosition;
@@ -143,4 +142,3 @@ void UI_ProgressBar::HandleTutorialProgressBar()
     if (HudSettings::IsTutorialOver())
         m_ButtonImage1->Object().SetActive(true);
 }
-#endif

@@ -1,0 +1,198 @@
+#include "game/economy/BoostDataContainer.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/TimeUtility.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(BoostDataContainer);
+
+Fields BoostDataContainer::Bound()
+{
+    return { FIELD(m_BoostController), FIELD(m_ActivateButton), FIELD(m_ActiveTimeLeftText),
+        FIELD(m_CooldownTimeLeftText), OPTIONAL(m_BoostActivatedIconFX), FIELD(m_TimeBacking), FIELD(m_CooldownBacking),
+        OPTIONAL(m_AbilityObject) };
+}
+
+void BoostDataContainer::OnAwake()
+{
+    ListenForLife<&BoostDataContainer::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
+    ListenForLife<&BoostDataContainer::EvaluateButtonUnlock>(GlobalEvents::OnHQLevelChanged);
+    ListenForLife<&BoostDataContainer::HandleBoostCooldownReset>(GlobalEvents::OnResetBoostCooldowns);
+    ListenForLife<&BoostDataContainer::HandleBoostPrestige>(GlobalEvents::OnPrestigeDataSet);
+    m_ActivateButton->OnClick(To<&BoostDataContainer::ActivateBoost>(this));
+    m_ActivateButton->SetActive(false);
+    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+        HandlePlayerDataLoaded();
+}
+
+// ---- States
+
+void BoostDataContainer::HandlePlayerDataLoaded()
+{
+    const auto& records = UserAccountManager::Instance()->m_UserData.m_AllBoostData;
+    auto place = size_t(m_BoostController->GetBoostType());
+    m_BoostLevel = place < records.size() ? records[place].m_BoostLevel : 0;
+    Settle();
+}
+
+void BoostDataContainer::Settle()
+{
+    auto type = m_BoostController->GetBoostType();
+    if (!m_BoostController->IsUnlocked()) {
+        Enter(BoostState::LOCKED, 0);
+        return Report();
+    }
+    if (m_BoostLevel == 0) {
+        m_BoostLevel = 1;
+        UserAccountManager::Instance()->SetBoostLevel(type, m_BoostLevel);
+    }
+    auto preferences = PlayerPreferenceInterface::Instance();
+    double now = TimeUtility::GetCurrentTimeStampInSeconds();
+    double active = preferences->GetBoostActiveEndTimestamp(type) - now;
+    double rest = preferences->GetBoostCooldownEndTimestamp(type) - now;
+    if (active > 0) {
+        Enter(BoostState::ACTIVE, active);
+        Begin(true);
+    } else {
+        Enter(rest > 0 ? BoostState::COOLDOWN : BoostState::READY, std::max(rest, 0.0));
+    }
+    Report();
+}
+
+void BoostDataContainer::EvaluateButtonUnlock()
+{
+    if (m_State == BoostState::LOCKED && m_BoostController->IsUnlocked())
+        Settle();
+}
+
+void BoostDataContainer::Enter(BoostState state, double remaining)
+{
+    m_State = state;
+    m_StateDurationRemaining = remaining;
+    m_ActivateButton->SetActive(state != BoostState::LOCKED);
+    auto settings = Global_GameSettings::Instance();
+    bool isReady = state == BoostState::READY;
+    // A running boost keeps its bright face; what rests is too early to press.
+    bool isBright = isReady || state == BoostState::ACTIVE;
+    m_ActivateButton->backingImage->SetColour(
+        isBright ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
+    m_ActivateButton->iconImage->SetOpacity(isBright ? 1 : 0.35f);
+    if (m_BoostActivatedIconFX)
+        m_BoostActivatedIconFX->SetActive(state == BoostState::ACTIVE);
+    if (m_AbilityObject)
+        m_AbilityObject->SetActive(state == BoostState::ACTIVE);
+    m_TimeBacking->SetActive(state == BoostState::ACTIVE);
+    m_CooldownBacking->SetActive(state == BoostState::COOLDOWN);
+    m_ShownSeconds = -1;
+    ShowTime();
+}
+
+void BoostDataContainer::ShowTime()
+{
+    int seconds = std::max(0, int(m_StateDurationRemaining));
+    if (std::exchange(m_ShownSeconds, seconds) == seconds)
+        return;
+    auto& text = m_State == BoostState::ACTIVE ? m_ActiveTimeLeftText : m_CooldownTimeLeftText;
+    text->SetText(TimeUtility::TimeToMinSecFormat(seconds));
+}
+
+void BoostDataContainer::Report() const
+{
+    GlobalEvents::SendBoostDataLoaded(*m_BoostController);
+}
+
+// ---- Start and end
+
+void BoostDataContainer::ActivateBoost()
+{
+    auto tell = [](std::string_view text) { PlayerUIManager::Instance()->AddErrorMessage(text, true); };
+    auto type = m_BoostController->GetBoostType();
+    switch (m_State) {
+    case BoostState::INIT:
+        return;
+    case BoostState::ACTIVE:
+        return tell(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTACTIVE"));
+    case BoostState::COOLDOWN:
+        return tell(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTCOOLDOWN"));
+    case BoostState::LOCKED:
+        return tell(
+            fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), m_BoostController->m_UnlockHQLevel));
+    case BoostState::READY:
+        break;
+    }
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
+    auto preferences = PlayerPreferenceInterface::Instance();
+    int now = TimeUtility::GetCurrentTimeStampInSeconds();
+    int length = m_BoostController->IsInstant() ? 0 : std::max(m_BoostController->m_ActiveDurationStartSeconds, 0);
+    preferences->SetBoostActiveEndTimestamp(type, now + length);
+    preferences->SetBoostCooldownEndTimestamp(type, now + length + std::max(m_BoostController->m_CooldownDuration, 0));
+    m_BoostLevel = preferences->GetBoostLevel(type);
+    Enter(BoostState::ACTIVE, length);
+    Begin(false);
+    if (m_BoostController->IsInstant())
+        End();
+    GlobalEvents::SendAchievementProgressEvent(fmt::format("BOOST_{:02}", int(type) + 1), 1);
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_003");
+    tell(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTACTIVATED",
+        Global_Localisation::GetText(fmt::format("MENU_{}_NAME", EnumName(type)))));
+}
+
+void BoostDataContainer::Begin(bool isResumed)
+{
+    m_BoostController->Started(*this, isResumed);
+    GlobalEvents::SendBoostActivated(*m_BoostController);
+}
+
+void BoostDataContainer::End()
+{
+    double rest = PlayerPreferenceInterface::Instance()->GetBoostCooldownEndTimestamp(m_BoostController->GetBoostType())
+        - TimeUtility::GetCurrentTimeStampInSeconds();
+    Enter(rest > 0 ? BoostState::COOLDOWN : BoostState::READY, std::max(rest, 0.0));
+    GlobalEvents::SendBoostEnded(*m_BoostController);
+}
+
+void BoostDataContainer::OnUpdate()
+{
+    if (m_State != BoostState::ACTIVE && m_State != BoostState::COOLDOWN)
+        return;
+    if (m_State == BoostState::ACTIVE)
+        m_BoostController->Run(*this, Time::Delta());
+    m_StateDurationRemaining -= Time::Delta();
+    if (m_StateDurationRemaining >= 0)
+        return ShowTime();
+    if (m_State == BoostState::ACTIVE)
+        End();
+    else
+        Enter(BoostState::READY, 0);
+}
+
+void BoostDataContainer::OnResume()
+{
+    if (m_State == BoostState::ACTIVE || m_State == BoostState::COOLDOWN) {
+        auto preferences = PlayerPreferenceInterface::Instance();
+        auto type = m_BoostController->GetBoostType();
+        int end = m_State == BoostState::ACTIVE ? preferences->GetBoostActiveEndTimestamp(type)
+                                                : preferences->GetBoostCooldownEndTimestamp(type);
+        m_StateDurationRemaining = end - TimeUtility::GetCurrentTimeStampInSeconds();
+    }
+}
+
+void BoostDataContainer::HandleBoostCooldownReset()
+{
+    if (m_State != BoostState::COOLDOWN)
+        return;
+    PlayerPreferenceInterface::Instance()->SetBoostCooldownEndTimestamp(
+        m_BoostController->GetBoostType(), TimeUtility::GetCurrentTimeStampInSeconds());
+    Enter(BoostState::READY, 0);
+}
+
+void BoostDataContainer::HandleBoostPrestige()
+{
+    if (m_State == BoostState::ACTIVE)
+        End();
+    HandlePlayerDataLoaded();
+}

@@ -1,0 +1,126 @@
+#include "game/economy/FacilitiesManager.h"
+#include "engine/motion/Animator.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/economy/PassiveKoinsGenerator.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+
+COMPONENT(FacilitiesManager);
+
+void FacilitiesManager::Initialise()
+{
+    if (HasInstance())
+        Log::Error("[FacilitiesManager] Already has an instance");
+    Singleton::Initialise();
+    for (const auto& place : Object().Children()) {
+        m_OriginalFacilities.push_back(place->Find("House"));
+        m_ConstructionMeshes.push_back(place->Find("Site"));
+    }
+}
+
+void FacilitiesManager::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&FacilitiesManager::HandleFacilityUpgraded>(GlobalEvents::OnFacilityUpgraded);
+}
+
+Ref<SceneObject> FacilitiesManager::GetFacility(int index) const
+{
+    return index >= 0 && index < int(m_OriginalFacilities.size()) ? m_OriginalFacilities[size_t(index)] : nullptr;
+}
+
+bool FacilitiesManager::IsFacilityActive(int index) const
+{
+    auto facility = GetFacility(index);
+    return facility && facility->IsActiveSelf();
+}
+
+int FacilitiesManager::GetActiveFacilityCount() const
+{
+    return int(std::count_if(m_OriginalFacilities.begin(), m_OriginalFacilities.end(),
+        [](auto& facility) { return facility && facility->IsActiveSelf(); }));
+}
+
+// ---- Showing
+
+void FacilitiesManager::ShowSavedFacilities()
+{
+    const auto& records = UserAccountManager::Instance()->m_UserData.m_AllFacilityData;
+    for (int i = 0; i < int(m_OriginalFacilities.size()); ++i) {
+        if (i < int(records.size()) && records[size_t(i)].m_FacilityLevel > 0)
+            ActivateFacility(i, false);
+        else
+            DeactivateFacility(i);
+    }
+    GlobalEvents::SendFacilitiesLoadedEvent();
+}
+
+void FacilitiesManager::ActivateFacility(int index, bool playFX)
+{
+    auto facility = GetFacility(index);
+    const auto& definitions = Global_GameSettings::Instance()->m_FacilitiesData;
+    if (!facility || index >= int(definitions.size()))
+        return;
+    facility->SetActive(true);
+    if (index < int(m_ConstructionMeshes.size()) && m_ConstructionMeshes[size_t(index)])
+        m_ConstructionMeshes[size_t(index)]->SetActive(false);
+    auto generator = facility->Get<PassiveKoinsGenerator>();
+    if (!generator)
+        generator = facility->Add<PassiveKoinsGenerator>();
+    generator->m_RefData = definitions[size_t(index)];
+    generator->m_FacilityIndex = index;
+    generator->UpdatePassiveRate();
+    if (!playFX)
+        return;
+    if (auto animator = facility->GetInChildren<Animator>())
+        animator->SetTrigger("Spawn");
+}
+
+void FacilitiesManager::DeactivateFacility(int index)
+{
+    if (auto facility = GetFacility(index))
+        facility->SetActive(false);
+    if (index < int(m_ConstructionMeshes.size()) && m_ConstructionMeshes[size_t(index)])
+        m_ConstructionMeshes[size_t(index)]->SetActive(true);
+}
+
+void FacilitiesManager::UpdateFacility(int index)
+{
+    if (auto facility = GetFacility(index))
+        if (auto generator = facility->Get<PassiveKoinsGenerator>())
+            generator->UpdatePassiveRate();
+}
+
+void FacilitiesManager::HandleFacilityUpgraded(int index, int, int)
+{
+    if (IsFacilityActive(index))
+        UpdateFacility(index);
+    else
+        ActivateFacility(index, true);
+}
+
+// ---- Buying levels
+
+bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
+{
+    auto account = UserAccountManager::Instance();
+    auto definition = Global_GameSettings::Instance()->m_FacilitiesData.at(size_t(facilityIndex));
+    const FacilitySaveData& record = account->m_UserData.m_AllFacilityData.at(size_t(facilityIndex));
+    int level = record.m_FacilityLevel, skin = record.m_FacilitySkinIndex;
+    ZimzimNumber cost = definition->GetUpgradeCost(level, levels);
+    if (cost > account->GetKoins())
+        return false;
+    account->SetFacilityLevel(level + levels, facilityIndex);
+    account->SetKoins(account->GetKoins() - cost);
+
+    SoundMusicManager::Tell(level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
+    if (auto animator = GetFacility(facilityIndex) ? GetFacility(facilityIndex)->GetInChildren<Animator>() : nullptr)
+        animator->SetTrigger("LevelUp");
+    GlobalEvents::SendKoinsChanged();
+    GlobalEvents::SendFacilityUpgraded(facilityIndex, skin, level + levels);
+    GlobalEvents::SendAchievementProgressEvent(fmt::format("FACILITY_{:02}", facilityIndex + 1), level + levels);
+    GlobalEvents::SendQuestProgressEvent();
+    return true;
+}

@@ -1,0 +1,32 @@
+#include "game/economy/HQ_Head.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/TappingManager.h"
+#include "game/player/UserAccountManager.h"
+
+COMPONENT(HQ_HeadScaleBasedOnLvl);
+COMPONENT(HQ_HeadTapMeter);
+
+void HQ_HeadScaleBasedOnLvl::OnStart()
+{
+    ListenForLife<&HQ_HeadScaleBasedOnLvl::UpdateScale>(GlobalEvents::OnPlayerDataLoaded);
+    ListenForLife<&HQ_HeadScaleBasedOnLvl::UpdateScale>(GlobalEvents::OnHQLevelChanged);
+    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+        UpdateScale();
+}
+
+void HQ_HeadScaleBasedOnLvl::UpdateScale()
+{
+    float level = float(std::clamp(UserAccountManager::Instance()->GetHQLevel(), 0, 100));
+    Object().SetLocalScale(Vector3(level / 100 * 0.5f + 0.5f));
+}
+
+void HQ_HeadTapMeter::OnUpdate()
+{
+    if (!TappingManager::HasInstance())
+        return;
+    constexpr float From = 0.65f; // part of the meter from which it rises
+    auto taps = TappingManager::Instance();
+    float part = std::clamp(taps->GetTapMeter() / taps->GetMaxTapMeter() - From, 0.0f, 1 - From);
+    Vector3 target = m_Rest + Vector3(0, part * m_MaxHeight * 3, 0);
+    Object().SetLocalPosition(Math::Lerp(Object().LocalPosition(), target, Time::Delta()));
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// The HQ's head grows with its level.
+class HQ_HeadScaleBasedOnLvl : public Component {
+private:
+    void OnStart() override;
+    void UpdateScale();
+};
+
+// And rises while the player taps fast.
+class HQ_HeadTapMeter : public Component {
+private:
+    Fields Bound() override { return { FIELD(m_MaxHeight) }; }
+    void OnStart() override { m_Rest = Object().LocalPosition(); }
+    void OnUpdate() override;
+
+    float m_MaxHeight = 6;
+    Vector3 m_Rest { 0 };
+};

@@ -1,0 +1,166 @@
+#include "game/economy/HQ_RuntimeData.h"
+#include "engine/base/Strings.h"
+#include "engine/motion/Animator.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/economy/ActiveKoinsGenerator.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(HQ_RuntimeData);
+
+void HQ_RuntimeData::OnAwake()
+{
+    for (auto line : Split(m_ReferenceData->m_Text, "\r\n")) {
+        auto cells = Split(line, "\t");
+        if (cells.size() < 3)
+            Log::Error("{}: \"{}\" needs three columns", m_ReferenceData->Path(), line);
+        else
+            m_Table.push_back({ { cells[1], 0 }, { cells[2], 0 } });
+    }
+}
+
+void HQ_RuntimeData::OnEnable()
+{
+    Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPlayerDataLoaded);
+    Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPrestigeDataSet);
+    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+        HandlePlayerData();
+}
+
+void HQ_RuntimeData::HandlePlayerData()
+{
+    Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate
+        = GetActiveKoinRate(UserAccountManager::Instance()->GetHQLevel());
+    if (KoinsGenerationManager::HasInstance() && KoinsGenerationManager::Instance()->IsKoinRateUpdated())
+        KoinsGenerationManager::Instance()->CacheActiveKoinRate();
+}
+
+// ---- Koins a tap
+
+ZimzimNumber HQ_RuntimeData::GetActiveKoinRate(int level)
+{
+    int tableEnd = int(m_Table.size());
+    if (level < tableEnd)
+        return m_Table[size_t(std::max(level, 0))].rate;
+    ZimzimNumber rate = m_Table.back().rate + ZimzimNumber(level - tableEnd);
+    auto settings = Global_GameSettings::Instance();
+    int hqLevel = UserAccountManager::Instance()->GetHQLevel();
+    int steps = (hqLevel - settings->m_MinHQLevelTreshold) / settings->m_HQLevelInterval;
+    ReportRateSteps(steps);
+    for (int i = 0; i < steps; ++i)
+        rate = rate * settings->m_MutliplierAmount;
+    return rate;
+}
+
+void HQ_RuntimeData::ReportRateSteps(int steps)
+{
+    int before = std::exchange(m_RateSteps, steps);
+    if (before < 0 || !PlayerUIManager::HasInstance())
+        return;
+    for (int i = before; i < steps; ++i)
+        PlayerUIManager::Instance()->AddErrorMessage(
+            Global_Localisation::GetText(
+                "POPUP_ERRORMSG_AKGINCREASE", Global_GameSettings::Instance()->m_MutliplierAmount),
+            false);
+}
+
+ZimzimNumber HQ_RuntimeData::GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade)
+{
+    return GetActiveKoinRate(currentLevel + levelsToUpgrade) - GetActiveKoinRate(currentLevel);
+}
+
+// ---- Prices
+
+const ZimzimNumber& HQ_RuntimeData::CostOfLeaving(int level)
+{
+    if (m_Costs.empty() || level < m_FirstCostLevel) {
+        m_Costs.clear();
+        m_FirstCostLevel = level;
+    }
+    while (m_FirstCostLevel + int(m_Costs.size()) <= level) {
+        int next = m_FirstCostLevel + int(m_Costs.size());
+        if (next < int(m_Table.size())) {
+            m_Costs.push_back(m_Table[size_t(next)].cost);
+            continue;
+        }
+        const HQ_Data* band = Global_GameSettings::Instance()->GetHQDataForLevel(next);
+        if (!band) {
+            Log::Error("No price band for HQ level {}", next + 1);
+            m_Costs.push_back(m_Costs.empty() ? ZimzimNumber(0) : m_Costs.back());
+            continue;
+        }
+        bool goesOn = !m_Costs.empty() && next + 1 > band->m_BaseLevel && next > int(m_Table.size());
+        ZimzimNumber cost = goesOn ? m_Costs.back() : band->m_BaseCostAtBaseLevel;
+        for (int i = goesOn ? next : band->m_BaseLevel; i < next + 1; ++i)
+            cost = cost * band->m_BaseHQUpgradeMultiplier;
+        m_Costs.push_back(cost);
+    }
+    return m_Costs[size_t(level - m_FirstCostLevel)];
+}
+
+ZimzimNumber HQ_RuntimeData::GetUpgradeCost(int currentLevel, int levelsToUpgrade)
+{
+    Answer& answer = m_Answers[levelsToUpgrade >= 100 ? 2 : levelsToUpgrade >= 10 ? 1 : 0];
+    if (answer.level == currentLevel && answer.count == levelsToUpgrade)
+        return answer.cost;
+    ZimzimNumber cost;
+    for (int level = currentLevel; level < currentLevel + levelsToUpgrade; ++level)
+        cost += CostOfLeaving(level);
+    answer = { currentLevel, levelsToUpgrade, cost };
+    return cost;
+}
+
+bool HQ_RuntimeData::CanAffordNextUpgrade(bool useBuyMultiplier)
+{
+    auto account = UserAccountManager::Instance();
+    int levels = useBuyMultiplier ? PlayerUIManager::Instance()->m_BuyMultiplier : 1;
+    return account->GetKoins() > GetUpgradeCost(account->GetHQLevel(), levels);
+}
+
+// ---- Purchase
+
+void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
+{
+    auto account = UserAccountManager::Instance();
+    int level = account->GetHQLevel();
+    int newLevel = level + (useBuyMultiplier ? PlayerUIManager::Instance()->m_BuyMultiplier : 1);
+    ZimzimNumber cost = GetUpgradeCost(level, newLevel - level);
+    if (cost > account->GetKoins())
+        return PlayerUIManager::Instance()->AddErrorMessage(
+            Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    account->SetHQLevel(newLevel);
+    account->SetKoins(account->GetKoins() - cost);
+    GlobalEvents::SendKoinsChanged();
+    Celebrate();
+    GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", newLevel);
+    GlobalEvents::SendQuestProgressEvent();
+    Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate = GetActiveKoinRate(newLevel);
+    GlobalEvents::SendHQLevelUpgradedProcessEvent();
+
+    // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.
+    CancelLater<&HQ_RuntimeData::TellOfLevel>();
+    bool begins = newLevel == 10 || newLevel == 25;
+    for (int mark : { 50, 100, 150 })
+        begins |= level < mark && newLevel >= mark;
+    if (begins)
+        TellOfLevel();
+    else
+        CallLater<&HQ_RuntimeData::TellOfLevel>(m_HQLevelMessageDelay);
+}
+
+void HQ_RuntimeData::TellOfLevel()
+{
+    GlobalEvents::SendHQLevelChangedEvent();
+}
+
+void HQ_RuntimeData::Celebrate()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIHqLevelUp);
+    if (auto animator = Object().GetInChildren<Animator>())
+        animator->SetTrigger("LevelUp");
+}

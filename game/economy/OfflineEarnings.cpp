@@ -1,0 +1,152 @@
+#include "game/economy/OfflineEarnings.h"
+#include "engine/platform/Services.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/Global_TransitionManager.h"
+#include "game/core/TimeUtility.h"
+#include "game/economy/BoostDataContainer.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+namespace {
+
+constexpr int ShortestAbsence = 10; // seconds
+constexpr double RestartAfter = 120; // seconds away
+constexpr int NotificationId = 1;
+
+int SecondsFrom(double from, double to)
+{
+    return int(std::clamp(std::nearbyint(to - from), 0.0, 2e9)); // halves go to even numbers
+}
+
+// The boost that taps, or multiplies taps, in the HUD. Null where it has not come yet.
+Ref<BoostDataContainer> FindBoost(BoostType type)
+{
+    for (auto& boost : World::The().FindAll<BoostDataContainer>(true))
+        if (boost->GetBoostController().GetBoostType() == type)
+            return boost;
+    return nullptr;
+}
+
+}
+
+int OfflineEarnings::GetCurrentOfflineKoinGenerationMaxDuration() const
+{
+    auto settings = Global_GameSettings::Instance();
+    int storages = UserAccountManager::Instance()->m_UserData.GetNumberOfKoinStorageOwned();
+    return std::min(settings->m_Max_MaxOfflineKoinGeneration_ms,
+        settings->m_Base_MaxOfflineKoinGeneration_ms + storages * settings->m_Increment_MaxOfflineKoinGeneration_ms);
+}
+
+// ---- The amount
+
+void OfflineEarnings::RememberLastSave()
+{
+    if (m_LastSave == 0)
+        m_LastSave = s_LastSaveBeforeRestart > 0 ? std::exchange(s_LastSaveBeforeRestart, 0)
+                                                 : TimeUtility::GetLastUpdatedTimestamp();
+}
+
+void OfflineEarnings::GenerateOfflineKoins()
+{
+    auto hud = PlayerUIManager::Instance();
+    bool isGreeting = hud->m_OfflineKoinsPopup && !hud->m_OfflineKoinsPopup->IsDestroyed();
+    if (isGreeting || m_WatchAds)
+        return;
+    double now = TimeUtility::GetCurrentUnixTimestamp();
+    double since = m_LastSave > 0 ? m_LastSave : TimeUtility::GetLastUpdatedTimestamp();
+    m_LastSave = 0; // from here on every second is saved as it is paid
+    int away = since > 0 ? SecondsFrom(since, now) : 0; // a new player was not away
+    if (away < ShortestAbsence)
+        return;
+    int seconds = std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000);
+    m_OfflineKoinsEarned = EarnedIn(seconds);
+    if (m_OfflineKoinsEarned > 0)
+        hud->ShowOfflineKoinsEarned(seconds, m_OfflineKoinsEarned);
+}
+
+ZimzimNumber OfflineEarnings::EarnedIn(int seconds) const
+{
+    return KoinsGenerationManager::Instance()->GetFinalPassiveRate() * ZimzimNumber(seconds) + AutoTapsIn(seconds);
+}
+
+ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
+{
+    auto preferences = PlayerPreferenceInterface::Instance();
+    auto autoTap = FindBoost(BoostType::BOOST_AUTOTAP), rate = FindBoost(BoostType::BOOST_ACTIVEKOINSRATE);
+    if (!autoTap || autoTap->m_BoostLevel < 1)
+        return 0;
+    double now = TimeUtility::GetCurrentUnixTimestamp();
+    int autoLeft = SecondsFrom(now, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_AUTOTAP));
+    int rateLeft = SecondsFrom(now, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_ACTIVEKOINSRATE));
+
+    int tapping = std::min(seconds, autoLeft), boosted = rate ? std::min(tapping, rateLeft) : 0;
+    float taps = float(autoTap->GetBoostController().GetBoostEffect(autoTap->m_BoostLevel));
+    float factor = rate ? float(rate->GetBoostController().GetBoostEffect(rate->m_BoostLevel)) / 100 : 1;
+    auto count = int64_t(std::ceil(float(boosted) * taps * factor) + std::ceil(float(tapping - boosted) * taps));
+
+    ZimzimNumber troops = 2;
+    troops.Pow(UserAccountManager::Instance()->GetTotalTroopBought());
+    return KoinsGenerationManager::Instance()->SumOfActiveGenerators() * troops * ZimzimNumber(count);
+}
+
+void OfflineEarnings::GeneratePassiveKoinsOffline(bool afterAds)
+{
+    auto shown = afterAds ? m_OfflineKoinsEarned * ZimzimNumber(2) : m_OfflineKoinsEarned;
+    KoinsGenerationManager::Instance()->IncrementKoins(m_OfflineKoinsEarned, shown, afterAds);
+}
+
+// ---- The advert that doubles it
+
+void OfflineEarnings::WatchAds()
+{
+    PlayerUIManager::Instance()->ShowNoAdsPopup();
+}
+
+void OfflineEarnings::HandleAdsWatched(int adType)
+{
+    constexpr int OfflineKoins = 0;
+    if (adType != OfflineKoins || !std::exchange(m_WatchAds, false))
+        return;
+    std::string amount = (m_OfflineKoinsEarned * ZimzimNumber(2)).GetBigNumberFormat();
+    std::string title(Global_Localisation::GetText("POPUP_WELCOME_TITLE")),
+        claim(Global_Localisation::GetText("POPUP_WELCOME_CLAIM"));
+    PlayerUIManager::Instance()->CreateOfflineKoinGeneratedPopupOneButton("UI/UIAssets/UI_POPUP_WELCOMEBACK", title,
+        Global_Localisation::GetText("POPUP_WELCOME_ADWATCHED", amount),
+        fmt::format("{} {}", amount, Global_Localisation::GetText("KOINS_NAME")), claim,
+        To<&OfflineEarnings::GeneratePassiveKoinsOffline>(KoinsGenerationManager::Instance().Get(), true), false);
+}
+
+// ---- Leaving and returning
+
+void OfflineEarnings::LeaveGame()
+{
+    if (m_TimestampAway >= 0 || !UserAccountManager::HasInstance()
+        || !UserAccountManager::Instance()->IsUserDataReady())
+        return;
+    // An advert, a purchase or a login over the game is no absence.
+    if (Services::The().requests.CoverGame() || PlayerUIManager::Instance()->m_IsSharing)
+        return;
+    m_TimestampAway = TimeUtility::GetCurrentUnixTimestamp();
+    Services::The().notifications.Schedule(NotificationId,
+        { .at = m_TimestampAway + GetCurrentOfflineKoinGenerationMaxDuration() / 1000,
+            .title = std::string(Global_Localisation::GetText("PUSH_NOTIFICATION_KOINS_READY_TITLE")),
+            .text = std::string(Global_Localisation::GetText("PUSH_NOTIFICATION_KOINS_READY_TEXT")),
+            .icon = "notify_icon_small" });
+}
+
+void OfflineEarnings::ReturnToGame()
+{
+    double left = std::exchange(m_TimestampAway, -1);
+    if (left < 0)
+        return;
+    Services::The().notifications.Cancel(NotificationId);
+    if (TimeUtility::GetCurrentUnixTimestamp() - left >= RestartAfter && Global_TransitionManager::HasInstance()) {
+        s_LastSaveBeforeRestart = left;
+        return Global_TransitionManager::Instance()->LoadLoadingScene();
+    }
+    m_LastSave = left;
+    GenerateOfflineKoins();
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "game/core/ZimzimNumber.h"
+
+// What the player earns while he is away: the passive rate up to a cap, and the taps of a running auto-tap boost. An
+// advert doubles it.
+class OfflineEarnings {
+public:
+    void GenerateOfflineKoins(); // works out what is due since the last save, pays and shows it
+    int GetCurrentOfflineKoinGenerationMaxDuration() const; // milliseconds
+
+    void GeneratePassiveKoinsOffline(bool afterAds); // pays the last amount, after the advert once more
+    void WatchAds();
+    void HandleAdsWatched(int adType);
+
+protected:
+    void RememberLastSave(); // before this run's own saves move it
+    void LeaveGame();
+    void ReturnToGame(); // after a long time the game starts anew, and pays then
+
+private:
+    ZimzimNumber EarnedIn(int seconds) const;
+    ZimzimNumber AutoTapsIn(int seconds) const;
+
+    ZimzimNumber m_OfflineKoinsEarned;
+    double m_LastSave = 0; // Unix time up to which everything is paid; 0: as stored
+    double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
+    bool m_WatchAds = false;
+
+    static inline double s_LastSaveBeforeRestart = 0; // outlives the scene
+};

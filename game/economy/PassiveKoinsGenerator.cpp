@@ -1,0 +1,43 @@
+#include "game/economy/PassiveKoinsGenerator.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/FacilityData.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/UserAccountManager.h"
+
+COMPONENT(PassiveKoinsGenerator);
+
+void PassiveKoinsGenerator::OnEnable()
+{
+    Listen<&PassiveKoinsGenerator::UpdatePassiveRate>(GlobalEvents::OnPrestigeDataSet);
+    Listen<&PassiveKoinsGenerator::UpdatePassiveRate>(GlobalEvents::OnPrestigeAbilityUpgraded);
+    KoinsGenerationManager::AddPassiveKoinGenerator(*this);
+}
+
+void PassiveKoinsGenerator::OnDisable()
+{
+    KoinsGenerationManager::RemovePassiveKoinGenerator(*this);
+}
+
+void PassiveKoinsGenerator::UpdatePassiveRate()
+{
+    const auto& records = UserAccountManager::Instance()->m_UserData.m_AllFacilityData;
+    if (m_RefData && m_FacilityIndex < int(records.size()))
+        m_LastUpdatedPassiveRate = GetPassiveKoinRate(*m_RefData, records[size_t(m_FacilityIndex)].m_FacilityLevel);
+    GlobalEvents::SendFacilityPassiveRateUpdate();
+}
+
+ZimzimNumber PassiveKoinsGenerator::GetPassiveKoinRate(const FacilityData& refData, int level)
+{
+    ZimzimNumber rate = ZimzimNumber(refData.m_BaseIncomeRate) + ZimzimNumber(refData.m_IncomeRatePerLevel) * ZimzimNumber(level);
+    for (const auto& ability : refData.m_PrestigeData) {
+        int times = UserAccountManager::Instance()->GetFacilityPrestigeLevel(ability.m_FacilityID);
+        ZimzimNumber value = ability.m_BoostValue;
+        if (ability.m_BoostType == PrestigeAbilityBoostType::ADDITIVE) {
+            rate += value * ZimzimNumber(std::max(times, 0));
+        } else if (times > 0) {
+            value.Pow(times);
+            rate = rate * value;
+        }
+    }
+    return rate;
+}

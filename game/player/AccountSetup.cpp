@@ -1,0 +1,150 @@
+#include "game/player/AccountSetup.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/TimeUtility.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/Connection.h"
+#include "game/player/LoadingSavingInterface.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include <random>
+
+COMPONENT(AccountSetup);
+
+// ---- Start signals, in any order
+
+void AccountSetup::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&AccountSetup::Receive>(GlobalEvents::OnConnectionInit, int(Connected));
+    Listen<&AccountSetup::Receive>(GlobalEvents::OnBuildingUnlockedDataLoaded, int(Buildings));
+    Listen<&AccountSetup::Receive>(GlobalEvents::OnTroopUnlockedDataLoaded, int(Troops));
+    Listen<&AccountSetup::Receive>(GlobalEvents::OnCalendarDataLoaded, int(Calendars));
+    Listen<&AccountSetup::Receive>(GlobalEvents::OnAchievementsDataLoaded, int(Achievements));
+    Listen<&AccountSetup::SceneLoadedAndReady>(GlobalEvents::OnLoadSceneDataComplete);
+}
+
+void AccountSetup::Receive(int signal)
+{
+    m_Received.set(signal);
+    if (!m_Received.all() || m_IsSetUp)
+        return; // a signal that comes again changes nothing
+    m_IsSetUp = true;
+    Log::Info("Ready to setup!");
+    SetupUserData();
+}
+
+void AccountSetup::Reboot()
+{
+    m_Received.reset();
+    m_IsSetUp = false;
+    UserAccountManager::Instance()->m_UserData.m_IsReady = false;
+}
+
+void AccountSetup::SceneLoadedAndReady()
+{
+    World::The().SetActiveScene("MainScene");
+    GlobalEvents::SendRepopulateAllBuildings();
+    GlobalEvents::SendRepopulateAllTroops();
+}
+
+// ---- The player
+
+void AccountSetup::SetupUserData()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    bool isNew = !store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount();
+    if (!isNew && CheckNeedRecovery())
+        isNew = true;
+    if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) { // a wipe or a recovery was interrupted
+        DeleteAllData();
+        isNew = true;
+    }
+    if (isNew)
+        return CreateNewUser();
+
+    auto user = UserAccountManager::Instance();
+    UserData& player = user->m_UserData;
+    player.m_UniqueUserID = store->GetPlayerUserID();
+    player.m_Udid = Services::The().device.Id();
+    player.SetSocialLogin(store->GetSocialLoginType(), store->GetSocialLoginId());
+    user->m_Saves.m_IsPermanentlyOffline = store->GetIsPermanentOfflineMode();
+    player.UpdateFromLocal();
+    GlobalEvents::SendPlayerDataLoaded(player);
+}
+
+// An account belongs to one server environment: in another one the game begins anew.
+bool AccountSetup::CheckNeedRecovery()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    eHost env = Connection::Instance()->env;
+    auto last = EnumFromName<eHost>(store->GetLastEnv());
+    if (!last) // none yet, or nobody can read it: nothing is deleted for that
+        store->SetLastEnv(env);
+    if (!last || *last == env)
+        return false;
+    DeleteAllData();
+    store->SetLastEnv(env);
+    return true;
+}
+
+void AccountSetup::CreateNewUser()
+{
+    GlobalEvents::SendChangeLoadingTextEvent("Creating new account ...");
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetIsPlayerTempAccount(true);
+    store->SetLastEnv(Connection::Instance()->env);
+    PlayerPreference::SetTutorialStarted(m_FirstTutorialStage);
+
+    UserData& player = UserAccountManager::Instance()->m_UserData;
+    player.Reset();
+    player.m_Udid = Services::The().device.Id();
+    player.UpdateFromLocal();
+    player.SaveData_User();
+    GlobalEvents::SendChangeLoadingTextEvent("Preparing to load ...");
+    GlobalEvents::SendPlayerDataLoaded(player);
+    store->SetIsPermanentOfflineMode(false);
+    Quillfen_HalvexAnalyticsInterface::NewUser();
+}
+
+// Stopped anywhere, the next start finds the first step and wipes again: a new player never gets old buildings.
+void AccountSetup::DeleteAllData()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetRecoveryModeStatus(RecoveryModeEnum::START);
+    Services::The().preferences.Commit();
+    Services::The().preferences.Flush();
+    LoadingSavingInterface::DeleteBuildingData();
+    LoadingSavingInterface::DeleteTroopData();
+    store->DeleteAllData();
+}
+
+std::string AccountSetup::GenerateUniqueUserID() const
+{
+    std::random_device source;
+    uint64_t number = uint64_t(source()) << 32 | source();
+    bool isDevelopment = Connection::Instance()->env == eHost::DEVELOPMENT;
+    return fmt::format("AB{}{}", number, isDevelopment ? "DEV" : "");
+}
+
+// ---- Statistics
+
+void AccountSetup::CountLogin()
+{
+    using Analytics = Quillfen_HalvexAnalyticsInterface;
+    std::tm today = TimeUtility::GetUnixTimeStampToDateTime(TimeUtility::GetCurrentUnixTimestamp());
+    if (PlayerPreference::GetLoginDay() != today.tm_mday) {
+        int total = PlayerPreference::GetTotalLoginCount() + 1;
+        PlayerPreference::SetTotalLoginCount(total);
+        PlayerPreference::SetLoginDay(today.tm_mday);
+        Analytics::TotalLogin(total);
+        Analytics::TapsPerDay(PlayerPreference::GetTapsToday());
+        PlayerPreference::SetTapsToday(0);
+    }
+    int month = today.tm_mon + 1;
+    bool isSameMonth = PlayerPreference::GetLoginMonth() == month;
+    int monthly = isSameMonth ? PlayerPreference::GetMonthlyLoginCount() + 1 : 1;
+    PlayerPreference::SetMonthlyLoginCount(monthly);
+    PlayerPreference::SetLoginMonth(month);
+    Analytics::MonthlyLogin(monthly);
+}

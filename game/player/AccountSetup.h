@@ -1,0 +1,33 @@
+#pragma once
+#include "game/core/Singleton.h"
+#include <bitset>
+
+class UserData;
+
+// Waits at each start until all that the player's record needs is loaded, then loads the stored player or makes a new
+// one. Stands beside UserAccountManager.
+class AccountSetup : public Singleton<AccountSetup> {
+public:
+    // Lets the next start signals set the player up again.
+    void Reboot();
+    std::string GenerateUniqueUserID() const;
+
+private:
+    enum Signal { Connected, Buildings, Troops, Calendars, Achievements, SignalCount };
+
+    Fields Bound() override { return { FIELD(m_FirstTutorialStage) }; }
+    void OnEnable() override;
+    void OnStart() override { CountLogin(); }
+    void Receive(int signal);
+    void SceneLoadedAndReady();
+
+    void SetupUserData();
+    bool CheckNeedRecovery();
+    void CreateNewUser();
+    void DeleteAllData();
+    void CountLogin();
+
+    std::bitset<SignalCount> m_Received;
+    bool m_IsSetUp = false;
+    int m_FirstTutorialStage = 0; // of a new player
+};

@@ -1,0 +1,183 @@
+// What the player's record keeps on the device: plain values in the preferences, buildings and troops in two files.
+#include "game/core/Global_GameSettings.h"
+#include "game/core/TimeUtility.h"
+#include "game/economy/BoostType.h"
+#include "game/player/LoadingSavingInterface.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserData.h"
+#include "game/progression/AchievementsDataManager.h"
+
+void UserData::UpdateFromLocal()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    auto settings = Global_GameSettings::Instance();
+    auto achievements = AchievementsDataManager::Instance();
+
+    m_UserName = store->GetPlayerName();
+    m_Level = store->GetHQLevel();
+    m_Exp = store->GetPlayerXP();
+    m_Koins = ZimzimNumber(store->GetKoinsValue(), store->GetKoinsExponent());
+    m_Gems = store->GetGems();
+    m_SeasonalCurrency = store->GetSeasonalCurrency(settings->m_CurrentSeason);
+    m_LastUpdatedPassiveRate = ZimzimNumber(store->GetPassiveRateValue(), store->GetPassiveRateExponent());
+    m_TotalBuildingPlaced = store->GetTotalBuildingPlacedCount();
+    m_TotalBuildingBought = store->GetTotalBuildingBoughtCount();
+    m_TotalTroopPlaced = store->GetTotalTroopPlacedCount();
+    m_TotalTroopBought = store->GetTotalTroopBoughtCount();
+    m_TutorialState = PlayerPreference::GetTutorialStarted();
+
+    m_AllFacilityData.clear();
+    for (const auto& facility : settings->m_FacilitiesData) {
+        const std::string& name = facility->m_FacilityName;
+        m_AllFacilityData.push_back({ name, store->GetFacilityLevel(name), store->GetFacilitySkin(name) });
+    }
+    if (auto buildings = LoadingSavingInterface::LoadBuildingData())
+        m_AllBuildingData = std::move(*buildings);
+    m_AllBoostData.clear();
+    for (int boost = 0; boost < int(BoostType::BOOST_COUNT); ++boost)
+        m_AllBoostData.push_back({ boost, store->GetBoostLevel(BoostType(boost)) });
+    if (auto troops = LoadingSavingInterface::LoadTroopData())
+        m_AllTroopData = std::move(*troops);
+
+    m_AllAchievementsData.clear();
+    for (const auto& [id, achievement] : achievements->GetAchievements())
+        m_AllAchievementsData[id] = { id, achievement.m_CategoryLevel, achievement.m_AchievementProgress,
+            achievement.m_KoinsEarned.GetValueString(), achievement.m_KoinsEarned.GetExponent(),
+            achievement.m_AllStagesCleared };
+    m_AllDailyAchievementsData.clear();
+    for (const auto& [id, daily] : achievements->GetDailyAchievements())
+        m_AllDailyAchievementsData[id] = { id, daily.m_AchievementProgress, daily.m_Cleared };
+    m_AllQuestsData.clear();
+    for (const auto& quest : achievements->GetQuests())
+        m_AllQuestsData[quest.m_QuestID] = { quest.m_QuestID, std::max(store->GetQuestProgress(quest.m_QuestID), 0) };
+    m_CurrentActiveQuests.clear();
+    for (int slot = 0; slot < 3; ++slot)
+        m_CurrentActiveQuests.push_back(store->GetCurrentActiveQuestIndex(slot));
+    m_CurrentActiveStoryQuests.clear();
+    for (int slot = 0; slot < settings->m_MaxStoryQuests; ++slot)
+        m_CurrentActiveStoryQuests.push_back(store->GetCurrentStoryActiveQuestIndex(slot));
+    m_QuestChain_QuestsProgress = store->GetQuestChainProgress();
+    m_QuestChain_QuestsRequired = store->GetQuestChainRequiredNumber();
+    m_QuestChain_RewardClaimed = store->GetQuestChainRewardClaimed();
+    m_QuestChain_TotalQuestChainsCompleted = store->GetQuestChainCompletedTotal();
+
+    m_AvailablePrestigeCurrency = store->GetAvailablePrestigeCurrency();
+    m_LifetimePrestigeCurrency = store->GetLifetimePrestigeCurrency();
+    for (size_t i = 0; i < m_FacilitiesPrestigeLevel.size(); ++i)
+        m_FacilitiesPrestigeLevel[i] = store->GetFacilityPrestigeLevel(int(i));
+    m_SelectedIslandSkin = store->GetActiveIslandSkinIndex();
+    m_IslandSkinUnlocks.clear();
+    for (size_t i = 0; i < settings->m_IslandSkins.size(); ++i)
+        m_IslandSkinUnlocks.push_back(store->GetIslandSkinUnlocked(int(i)));
+    m_SelectedIslandHeadSkin = store->GetActiveIslandHeadSkinIndex();
+    m_IslandHeadSkinUnlocks.clear();
+    for (size_t i = 0; i < settings->m_IslandHeadSkins.size(); ++i)
+        m_IslandHeadSkinUnlocks.push_back(store->GetIslandHeadSkinUnlocked(int(i)));
+
+    m_UpdateUser.clear();
+    m_IsReady = true;
+}
+
+void UserData::SaveUserValues() const
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetHQLevel(m_Level);
+    store->SetPlayerXP(m_Exp);
+    store->SetKoinsValue(m_Koins.GetValueString());
+    store->SetKoinsExponent(m_Koins.GetExponent());
+    store->SetGems(m_Gems);
+    // The time away counts from the last save: it stays until it has been paid.
+    if (m_IsTimeAwayPaid || store->GetLastUpdatedTimeStamp().empty())
+        store->SetLastUpdatedTimeStamp(fmt::format("{:.15g}", TimeUtility::GetCurrentUnixTimestamp()));
+    store->SetPassiveRateValue(m_LastUpdatedPassiveRate.GetValueString());
+    store->SetPassiveRateExponent(m_LastUpdatedPassiveRate.GetExponent());
+    PlayerPreference::SetTutorialStarted(m_TutorialState);
+}
+
+void UserData::SaveTotals() const
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetTotalBuildingPlacedCount(m_TotalBuildingPlaced);
+    store->SetTotalBuildingBoughtCount(m_TotalBuildingBought);
+    store->SetTotalTroopPlacedCount(m_TotalTroopPlaced);
+    store->SetTotalTroopBoughtCount(m_TotalTroopBought);
+}
+
+void UserData::SaveData_User()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetPlayerName(m_UserName);
+    store->SetSeasonalCurrency(Global_GameSettings::Instance()->m_CurrentSeason, m_SeasonalCurrency);
+    SaveTotals();
+    SaveUserValues();
+}
+
+void UserData::Save(SaveFileType fileType)
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    switch (fileType) {
+    case SaveFileType::USER:
+        return SaveUserValues();
+    case SaveFileType::TROOPS:
+        SaveTotals();
+        return LoadingSavingInterface::SaveTroopData(m_AllTroopData);
+    case SaveFileType::BUILDINGS:
+        SaveTotals();
+        return LoadingSavingInterface::SaveBuildingData(m_AllBuildingData);
+    case SaveFileType::FACILITIES:
+        for (const auto& facility : m_AllFacilityData) {
+            store->SetFacilityLevel(facility.m_FacilityName, facility.m_FacilityLevel);
+            store->SetFacilitySkin(facility.m_FacilityName, facility.m_FacilitySkinIndex);
+        }
+        return;
+    case SaveFileType::BOOST:
+        for (const auto& boost : m_AllBoostData)
+            store->SetBoostLevel(BoostType(boost.m_BoostType), boost.m_BoostLevel);
+        return;
+    case SaveFileType::ACHIEVEMENTS:
+        for (const auto& [id, achievement] : m_AllAchievementsData) {
+            store->SetAchievementCategoryLevel(id, achievement.m_AchievementCategoryLevel);
+            store->SetAchievementProgress(id, achievement.m_AchievementProgress);
+            store->SetAchievementProgressKoinsValue(id, achievement.m_AchievementProgressKoinsValue);
+            store->SetAchievementProgressKoinsExponent(id, achievement.m_AchievementProgressKoinsExponent);
+            store->SetAchievementAllStagesCleared(id, achievement.m_AllStagesCleared);
+        }
+        return;
+    case SaveFileType::DAILYACHIEVEMENTS:
+        for (const auto& [id, daily] : m_AllDailyAchievementsData) {
+            store->SetDailyAchievementProgress(id, daily.m_AchievementProgress);
+            store->SetDailyAchievementCleared(id, daily.m_AchievementCleared);
+        }
+        return;
+    case SaveFileType::QUEST:
+        for (const auto& [id, quest] : m_AllQuestsData)
+            store->SetQuestProgress(id, quest.m_QuestTimesCompleted);
+        for (size_t slot = 0; slot < m_CurrentActiveQuests.size(); ++slot)
+            store->SetCurrentActiveQuestIndex(int(slot), m_CurrentActiveQuests[slot]);
+        for (size_t slot = 0; slot < m_CurrentActiveStoryQuests.size(); ++slot)
+            store->SetCurrentStoryActiveQuestIndex(int(slot), m_CurrentActiveStoryQuests[slot]);
+        return;
+    case SaveFileType::SEASONAL_CURRENCY:
+        return store->SetSeasonalCurrency(Global_GameSettings::Instance()->m_CurrentSeason, m_SeasonalCurrency);
+    case SaveFileType::PRESTIGE_CURRENCY:
+        store->SetAvailablePrestigeCurrency(m_AvailablePrestigeCurrency);
+        return store->SetLifetimePrestigeCurrency(m_LifetimePrestigeCurrency);
+    case SaveFileType::ISLAND_CUSTOMIZATION:
+        store->SetActiveIslandSkinIndex(m_SelectedIslandSkin);
+        for (size_t i = 0; i < m_IslandSkinUnlocks.size(); ++i)
+            store->SetIslandSkinUnlocked(int(i), m_IslandSkinUnlocks[i]);
+        return;
+    case SaveFileType::PRESTIGE_FAC_LEVEL:
+        for (size_t i = 0; i < m_FacilitiesPrestigeLevel.size(); ++i)
+            store->SetFacilityPrestigeLevel(int(i), m_FacilitiesPrestigeLevel[i]);
+        return;
+    case SaveFileType::ISLAND_HEAD_CUSTOMIZATION:
+        store->SetActiveIslandHeadSkinIndex(m_SelectedIslandHeadSkin);
+        for (size_t i = 0; i < m_IslandHeadSkinUnlocks.size(); ++i)
+            store->SetIslandHeadSkinUnlocked(int(i), m_IslandHeadSkinUnlocks[i]);
+        return;
+    default: // the calendars write their few values themselves
+        Log::Error("[UserData][Save] Unknown fileType: {}", EnumName(fileType));
+    }
+}

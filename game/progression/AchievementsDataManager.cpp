@@ -1,0 +1,256 @@
+#include "game/progression/AchievementsDataManager.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/TimeUtility.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+
+COMPONENT(AchievementsDataManager);
+
+namespace {
+const std::string s_SecondsPlayed = "DAILYQUEST_005", s_DailiesCollected = "DAILYQUEST_006";
+
+// These report what they have reached; all others report steps.
+bool IsLevel(std::string_view category)
+{
+    return category == "REACH_HQLEVEL" || category.starts_with("FACILITY_");
+}
+}
+
+Fields AchievementsDataManager::Bound()
+{
+    return { FIELD(m_AchievementsUnlockData), FIELD(m_DailyAchievementsUnlockData), FIELD(m_QuestUnlockData) };
+}
+
+// ---- Start
+
+void AchievementsDataManager::Initialise()
+{
+    if (HasInstance())
+        Log::Error("[AchievementsDataManager] Already has an instance");
+}
+
+void AchievementsDataManager::OnEnable()
+{
+    Singleton::OnEnable();
+    using This = AchievementsDataManager;
+    Listen<&This::HandleAchievementProgress>(GlobalEvents::OnAchievementProgress);
+    Listen<&This::HandleAchievementKoinsEarnedProgress>(GlobalEvents::OnAchievementProgressKoinsEarned);
+    Listen<&This::HandleDailyAchievementProgress>(GlobalEvents::OnDailyAchievementProgress);
+    Listen<&This::HandlePlayerUIManagerLoaded>(GlobalEvents::OnPlayerUIManagerLoaded);
+    Listen<&This::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
+    Listen<&This::HandleQuestProgress>(GlobalEvents::OnQuestProgress);
+    Listen<&This::HandleQuestCollected>(GlobalEvents::OnQuestCollected);
+}
+
+void AchievementsDataManager::StartLoadingData()
+{
+    LoadAchievementsData();
+    LoadDailyAchievementsData();
+    LoadQuestData();
+    m_AchievementsDataLoaded = true;
+    GlobalEvents::SendAchievementsDataLoaded();
+    if (m_PlayerUIManagerLoaded)
+        UpdateAchievementNotificationIcons();
+}
+
+void AchievementsDataManager::LoadAchievementsData()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    m_AchievementsDict = ProgressionTables::ReadAchievements(m_AchievementsUnlockData->m_Text);
+    for (auto& [id, achievement] : m_AchievementsDict) {
+        int last = int(achievement.m_Stages.size()) - 1;
+        achievement.m_CategoryLevel = std::clamp(store->GetAchievementCategoryLevel(id), 0, last);
+        achievement.m_AchievementProgress = store->GetAchievementProgress(id);
+        achievement.m_AllStagesCleared = store->GetAchievementAllStagesCleared(id);
+        if (id == AchievementsData::Koins)
+            achievement.m_KoinsEarned = ZimzimNumber(
+                store->GetAchievementProgressKoinsValue(id), store->GetAchievementProgressKoinsExponent(id));
+    }
+}
+
+void AchievementsDataManager::LoadDailyAchievementsData()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    m_DailyAchievementsDict = ProgressionTables::ReadDailies(m_DailyAchievementsUnlockData->m_Text);
+    for (auto& [id, daily] : m_DailyAchievementsDict) {
+        daily.m_AchievementProgress = store->GetDailyAchievementProgress(id);
+        daily.m_Cleared = store->GetDailyAchievementCleared(id);
+    }
+}
+
+void AchievementsDataManager::LoadQuestData()
+{
+    m_Quests = ProgressionTables::ReadQuests(m_QuestUnlockData->m_Text);
+    m_QuestChain.StoreRequiredNumber();
+}
+
+const QuestData* AchievementsDataManager::FindQuest(std::string_view questId) const
+{
+    auto found = std::ranges::find(m_Quests, questId, &QuestData::m_QuestID);
+    return found == m_Quests.end() ? nullptr : &*found;
+}
+
+// ---- Progress. Every tap comes here.
+
+void AchievementsDataManager::HandleAchievementProgress(const std::string& achievementCategoryID, int progressIncrement)
+{
+    auto found = m_AchievementsDict.find(achievementCategoryID);
+    if (found == m_AchievementsDict.end() || achievementCategoryID == AchievementsData::Koins)
+        return;
+    auto& achievement = found->second;
+    if (IsLevel(achievementCategoryID))
+        achievement.m_AchievementProgress = progressIncrement;
+    else
+        achievement.m_AchievementProgress += progressIncrement;
+    PlayerPreferenceInterface::Instance()->SetAchievementProgress(
+        achievementCategoryID, achievement.m_AchievementProgress);
+    UserAccountManager::Instance()->SaveAchievement(achievement, false);
+    if (achievement.m_AchievementProgress >= achievement.CurrentStage().m_AchievementTargetValue)
+        GlobalEvents::SendAchievementCompleted();
+}
+
+void AchievementsDataManager::HandleAchievementKoinsEarnedProgress(
+    const std::string& achievementCategoryID, const ZimzimNumber& koinsEarned)
+{
+    if (auto found = m_AchievementsDict.find(achievementCategoryID); found != m_AchievementsDict.end()) {
+        found->second.m_KoinsEarned += koinsEarned;
+        m_KoinsEarnedChanged = true;
+    }
+}
+
+void AchievementsDataManager::OnLateUpdate()
+{
+    if (!std::exchange(m_KoinsEarnedChanged, false))
+        return;
+    const std::string id(AchievementsData::Koins);
+    const ZimzimNumber& earned = m_AchievementsDict[id].m_KoinsEarned;
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetAchievementProgressKoinsValue(id, earned.GetValueString());
+    store->SetAchievementProgressKoinsExponent(id, earned.GetExponent());
+    // The record follows without asking for a save: else the next save of the achievements writes the old value.
+    auto& saved = UserAccountManager::Instance()->m_UserData.m_AllAchievementsData[id];
+    saved.m_AchievementCategoryID = id;
+    saved.m_AchievementProgressKoinsValue = earned.GetValueString();
+    saved.m_AchievementProgressKoinsExponent = earned.GetExponent();
+}
+
+void AchievementsDataManager::HandleDailyAchievementProgress(const std::string& achievementID)
+{
+    auto found = m_DailyAchievementsDict.find(achievementID);
+    if (found == m_DailyAchievementsDict.end())
+        return;
+    auto& daily = found->second;
+    daily.m_AchievementProgress = std::min(daily.m_AchievementProgress + 1, daily.m_AchievementTargetValue);
+    if (daily.IsReady())
+        GlobalEvents::SendDailyAchievementCompleted();
+    PlayerPreferenceInterface::Instance()->SetDailyAchievementProgress(achievementID, daily.m_AchievementProgress);
+    UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
+    if (achievementID == s_DailiesCollected)
+        GlobalEvents::SendDailyAchievementCollected();
+}
+
+void AchievementsDataManager::HandleQuestProgress()
+{
+    constexpr int LastTutorialStage = 5;
+    if (PlayerPreference::GetTutorialStarted() > LastTutorialStage && ShouldActivateQuestNotification())
+        GlobalEvents::SendQuestComplete();
+}
+
+// ---- What is ready to collect
+
+bool AchievementsDataManager::ShouldActivateAllTimeNotification() const
+{
+    return std::ranges::any_of(
+        m_AchievementsDict, [](auto& entry) { return entry.second.GetCompletionPercentage() >= 1; });
+}
+
+bool AchievementsDataManager::ShouldActivateDailyNotification() const
+{
+    return std::ranges::any_of(m_DailyAchievementsDict, [](auto& entry) { return entry.second.IsReady(); });
+}
+
+bool AchievementsDataManager::ShouldActivateQuestNotification() const
+{
+    auto& user = UserAccountManager::Instance()->m_UserData;
+    return std::ranges::any_of(user.m_CurrentActiveQuests, [&](const std::string& questId) {
+        const QuestData* quest = FindQuest(questId);
+        return quest && QuestUtility::GetQuestProgressData(*quest, user.GetQuestSaveData(questId)).progressRatio >= 1;
+    });
+}
+
+void AchievementsDataManager::UpdateAchievementNotificationIcons()
+{
+    if (ShouldActivateAllTimeNotification() || ShouldActivateDailyNotification() || ShouldActivateQuestNotification())
+        GlobalEvents::SendAchievementCompleted();
+}
+
+void AchievementsDataManager::HandlePlayerUIManagerLoaded()
+{
+    m_PlayerUIManagerLoaded = true;
+    if (m_AchievementsDataLoaded)
+        UpdateAchievementNotificationIcons();
+}
+
+// ---- Days
+
+void AchievementsDataManager::HandlePlayerDataLoaded()
+{
+    if (IsNewDay())
+        StartNewDay();
+    if (m_PlayTimer.IsDone())
+        m_PlayTimer = Start(CountSecondsPlayed());
+}
+
+// Notes today and the coming midnight. A clock that was set back makes no new day.
+bool AchievementsDataManager::IsNewDay()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    auto midnightOf = [](const std::string& date) {
+        return TimeUtility::GetCurrentUnixTimestampByDateTime(date + " 00:00:00"); // -1 for an empty one
+    };
+    double now = TimeUtility::GetCurrentUnixTimestamp();
+    std::string today = TimeUtility::GetUnixTimeStampToDate(now, 0), last = store->GetLastDailyAchievementDate();
+    double nextReset = midnightOf(TimeUtility::GetUnixTimeStampToDate(now, 1));
+    store->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", nextReset));
+    m_SecondsToResetDailyAchievements = int(std::lrint(nextReset - now));
+    if (midnightOf(today) <= midnightOf(last))
+        return false;
+    store->SetLastDailyAchievementDate(today);
+    return true;
+}
+
+void AchievementsDataManager::StartNewDay()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    for (auto& [id, daily] : m_DailyAchievementsDict) {
+        daily.m_AchievementProgress = daily.m_Cleared = 0;
+        store->SetDailyAchievementProgress(id, 0);
+        store->SetDailyAchievementCleared(id, 0);
+        UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
+    }
+    m_QuestChain.Reset();
+}
+
+Routine AchievementsDataManager::CountSecondsPlayed()
+{
+    while (true) {
+        auto& played = m_DailyAchievementsDict[s_SecondsPlayed];
+        if (played.m_AchievementProgress < played.m_AchievementTargetValue) {
+            GlobalEvents::SendDailyAchievementProgressEvent(s_SecondsPlayed);
+            GlobalEvents::SendDailyAchievementTimeSpentProgressEvent();
+        }
+        // By the clock, since the game may have been left meanwhile.
+        double nextReset
+            = std::atof(PlayerPreferenceInterface::Instance()->GetDailyAchievementResetTimestamp().c_str());
+        double left = nextReset - TimeUtility::GetCurrentUnixTimestamp();
+        m_SecondsToResetDailyAchievements = std::max(int(std::lrint(left)), 0);
+        if (left <= 0) {
+            IsNewDay();
+            StartNewDay();
+            LoadDailyAchievementsData();
+        }
+        GlobalEvents::SendDailyAchievementTimerEvent();
+        co_await Seconds(1);
+    }
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "game/core/Singleton.h"
+#include "game/progression/ProgressionTables.h"
+#include "game/progression/QuestChain.h"
+
+struct QuestSaveData;
+
+// Counts what the player does towards achievements, the day's tasks and quests, says when something is ready to
+// collect, and begins each new day at local midnight.
+class AchievementsDataManager : public Singleton<AchievementsDataManager> {
+public:
+    // Reads the tables and lays the player's stored progress over them. Also after his progress was restored.
+    void StartLoadingData();
+    void LoadAchievementsData();
+    void LoadDailyAchievementsData();
+    void LoadQuestData();
+
+    const ProgressionTables::Achievements& GetAchievements() const { return m_AchievementsDict; }
+    const ProgressionTables::Dailies& GetDailyAchievements() const { return m_DailyAchievementsDict; }
+    const std::vector<QuestData>& GetQuests() const { return m_Quests; }
+    const QuestData* FindQuest(std::string_view questId) const;
+
+    // Whether anything of each kind is ready to collect.
+    bool ShouldActivateAllTimeNotification() const;
+    bool ShouldActivateDailyNotification() const;
+    bool ShouldActivateQuestNotification() const;
+    void UpdateAchievementNotificationIcons();
+
+    void CollectQuestReward() { m_QuestChain.CollectReward(); } // of the chain
+
+    int m_SecondsToResetDailyAchievements = 86400; // until midnight
+
+private:
+    Fields Bound() override;
+    void Initialise() override;
+    void OnEnable() override;
+    void OnStart() override { StartLoadingData(); }
+    void OnLateUpdate() override;
+
+    void HandleAchievementProgress(const std::string& achievementCategoryID, int progressIncrement);
+    void HandleAchievementKoinsEarnedProgress(
+        const std::string& achievementCategoryID, const ZimzimNumber& koinsEarned);
+    void HandleDailyAchievementProgress(const std::string& achievementID);
+    void HandlePlayerUIManagerLoaded();
+    void HandlePlayerDataLoaded();
+    void HandleQuestProgress();
+    void HandleQuestCollected() { m_QuestChain.Progress(); }
+
+    Routine CountSecondsPlayed();
+    bool IsNewDay();
+    void StartNewDay();
+
+    Ref<TextAsset> m_AchievementsUnlockData, m_DailyAchievementsUnlockData, m_QuestUnlockData;
+    ProgressionTables::Achievements m_AchievementsDict;
+    ProgressionTables::Dailies m_DailyAchievementsDict;
+    std::vector<QuestData> m_Quests;
+    QuestChain m_QuestChain;
+    bool m_AchievementsDataLoaded = false, m_PlayerUIManagerLoaded = false;
+    bool m_KoinsEarnedChanged = false; // several times a frame; stored once
+    RunningRoutine m_PlayTimer;
+};

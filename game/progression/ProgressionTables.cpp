@@ -1,0 +1,120 @@
+#include "game/progression/ProgressionTables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+
+namespace {
+
+// The cells of a row with the empty ones in their places.
+std::vector<std::string_view> AllCells(std::string_view line)
+{
+    std::vector<std::string_view> cells;
+    while (true) {
+        auto end = line.find_first_of(",\r\t");
+        cells.push_back(line.substr(0, end));
+        if (end == line.npos)
+            return cells;
+        line.remove_prefix(end + 1);
+    }
+}
+
+// What a stage pays: gems, or a troop or building whose name must say that it is one.
+bool ReadReward(AchievementsData::Stage& stage, std::span<const std::string_view> cells)
+{
+    auto kind = cells[5];
+    if (kind != "TROOPS" && kind != "BUILDINGS")
+        return true;
+    bool isTroop = kind == "TROOPS";
+    if (cells.size() < 8 || !cells[7].starts_with(isTroop ? "ZIM_TROOP" : "ZIM_BUILD")) {
+        Log::Error("AchievementsDataManager: Error parsing {} name!Achievement Category ID: {}Achievement ID: {}",
+            isTroop ? "Troop" : "Building", cells[2], cells[0]);
+        return false;
+    }
+    stage.m_RewardType = isTroop ? RewardTypeEnum::TROOPS : RewardTypeEnum::BUILDINGS;
+    stage.m_RewardItemID = cells[7];
+    return true;
+}
+
+QuestCompleteCondition ConditionOf(std::string_view keyword)
+{
+    if (keyword == "COMBINEDFAC_LEVEL")
+        return QuestCompleteCondition::COMBINED_FAC_LEVEL;
+    if (keyword == "COMBINED_FAC_LEVEL")
+        return QuestCompleteCondition::HQ_LEVEL; // the table's word has no line there
+    return EnumFromName<QuestCompleteCondition>(keyword).value_or(QuestCompleteCondition::HQ_LEVEL);
+}
+
+}
+
+ProgressionTables::Achievements ProgressionTables::ReadAchievements(std::string_view table)
+{
+    Achievements achievements;
+    for (auto line : Split(table, "\n")) {
+        // stage id, -, category, target, description, kind of reward, its amount, item
+        auto cells = AllCells(line);
+        AchievementsData::Stage stage;
+        if (cells.size() < 7 || !ReadReward(stage, cells)) {
+            Log::Error("AchievementsDataManager: a stage is left out: {}", line);
+            continue;
+        }
+        stage.m_AchievementID = cells[0];
+        stage.m_AchievementDesc = cells[4];
+        if (auto target = ToInt(cells[3]))
+            stage.m_AchievementTargetValue = *target;
+        else
+            stage.m_TargetKoins.InitWithFloatExponentString(cells[3]);
+        auto amount = ToInt(cells[6]);
+        if (!amount)
+            Log::Error("Error parsing achievement reward\nAchievement Category ID: {}\nAchievement ID: {}", cells[2],
+                cells[0]);
+        stage.m_AchievementReward = amount.value_or(1);
+
+        auto& achievement = achievements[std::string(cells[2])];
+        achievement.m_AchievementCategoryID = cells[2];
+        achievement.m_Stages.push_back(std::move(stage));
+    }
+    return achievements;
+}
+
+ProgressionTables::Dailies ProgressionTables::ReadDailies(std::string_view table)
+{
+    Dailies dailies;
+    for (auto line : Split(table, "\n")) {
+        auto cells = Split(line, ",\r"); // id, title, description, target, -, gems
+        auto target = cells.size() < 6 ? std::nullopt : ToInt(cells[3]);
+        auto reward = cells.size() < 6 ? std::nullopt : ToInt(cells[5]);
+        if (!target || !reward) {
+            Log::Error("AchievementsDataManager: a daily task is left out: {}", line);
+            continue;
+        }
+        auto& daily = dailies[std::string(cells[0])];
+        daily.m_AchievementID = cells[0];
+        daily.m_AchievementTitle = cells[1];
+        daily.m_AchievementDesc = cells[2];
+        daily.m_AchievementTargetValue = *target;
+        daily.m_AchievementReward = *reward;
+    }
+    return dailies;
+}
+
+std::vector<QuestData> ProgressionTables::ReadQuests(std::string_view table)
+{
+    std::vector<QuestData> quests;
+    for (auto line : Split(table, "\n")) {
+        auto cells = Split(line, ",\r"); // id, HQ level, title, condition, target, growth, kind of reward, its amount
+        if (cells.size() < 8)
+            continue;
+        if (cells[6] != "GEMS")
+            Log::Error("NOT YET SUPPORTED");
+        quests.push_back({
+            .m_QuestID = std::string(cells[0]),
+            .m_QuestTitle = std::string(cells[2]),
+            .m_QuestDescription = std::string(cells[2]) + "_DESC",
+            .m_QuestUnlockHQLevel = ToInt(cells[1]).value_or(0), // "START" is 0
+            .m_CompleteCondition = ConditionOf(cells[3]),
+            .m_SecondaryCompleteString = std::string(cells[4]),
+            .m_RepeatableString = std::string(cells[5]),
+            .m_RewardGems = ToInt(cells[7]).value_or(0),
+        });
+    }
+    return quests;
+}

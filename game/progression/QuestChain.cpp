@@ -1,0 +1,46 @@
+#include "game/progression/QuestChain.h"
+#include "game/core/GlobalEvents.h"
+#include "game/player/PlayerPreferenceInterface.h"
+
+void QuestChain::Progress()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    if (store->GetQuestChainStatus() != QuestChainStatus::QUESTCHAIN_WAITING_TO_COMPLETE)
+        return;
+    int required = store->GetQuestChainRequiredNumber(), progress = store->GetQuestChainProgress() + 1;
+    store->SetQuestChainStatus(
+        progress < required ? QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY : QuestChainStatus::QUESTCHAIN_REWARD_READY);
+    store->SetQuestChainProgress(std::min(progress, required));
+    GlobalEvents::SendQuestUIUpdate();
+}
+
+void QuestChain::CollectReward()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    if (store->GetQuestChainStatus() != QuestChainStatus::QUESTCHAIN_REWARD_READY)
+        return;
+    store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET);
+    store->SetQuestChainRewardClaimed(1);
+    GlobalEvents::SendQuestUIUpdate();
+}
+
+void QuestChain::Reset()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    auto status = store->GetQuestChainStatus();
+    bool isOver = status == QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET;
+    if (!isOver && status != QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY)
+        return;
+    StoreRequiredNumber();
+    store->SetQuestChainRewardClaimed(0);
+    store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_TO_COMPLETE);
+    if (isOver)
+        store->SetQuestChainProgress(0);
+}
+
+void QuestChain::StoreRequiredNumber() const
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    int completed = std::clamp(store->GetQuestChainCompletedTotal(), 0, int(m_UnlockProgression.size()) - 1);
+    store->SetQuestChainRequiredNumber(m_UnlockProgression[completed]);
+}

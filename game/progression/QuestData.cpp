@@ -1,0 +1,64 @@
+#include "game/progression/QuestData.h"
+#include "engine/base/Strings.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/UserAccountManager.h"
+#include <charconv>
+
+namespace {
+
+QuestProgress ProgressOfCount(int current, const QuestData& data, int timesCompleted)
+{
+    int target = ToInt(data.m_SecondaryCompleteString).value_or(0)
+        + ToInt(data.m_RepeatableString).value_or(0) * timesCompleted;
+    float ratio = target > 0 ? float(current) / float(target) : 0; // a target of 0 is a fault of the table
+    return { ratio, std::to_string(current), std::to_string(target) };
+}
+
+// The part of a shown amount before its unit: 12.345 of "12.345M".
+float Mantissa(const std::string& shown)
+{
+    float number = 0;
+    std::from_chars(shown.data(), shown.data() + shown.size(), number);
+    return number;
+}
+
+QuestProgress ProgressOfRate(const ZimzimNumber& rate, const QuestData& data, int timesCompleted)
+{
+    ZimzimNumber target(data.m_SecondaryCompleteString, 0);
+    for (int i = 0; i < timesCompleted; ++i)
+        target = target * float(ToInt(data.m_RepeatableString).value_or(1));
+    QuestProgress progress { 0, rate.GetBigNumberFormat(), target.GetBigNumberFormat() };
+    if (progress.nomString == "0" || progress.denomString == "0")
+        return progress;
+    // By size first, then by what is shown: 999 on the way to 1,000 is no progress yet.
+    auto size = [](const ZimzimNumber& number) { return number.GetNumberCount() + number.GetExponent() / 3; };
+    if (size(rate) != size(target))
+        progress.progressRatio = size(rate) > size(target);
+    else
+        progress.progressRatio = Mantissa(progress.nomString) / Mantissa(progress.denomString);
+    return progress;
+}
+
+}
+
+QuestProgress QuestUtility::GetQuestProgressData(const QuestData& data, const QuestSaveData& saveData)
+{
+    auto user = UserAccountManager::Instance();
+    auto koins = KoinsGenerationManager::Instance();
+    int times = saveData.m_QuestTimesCompleted;
+    switch (data.m_CompleteCondition) {
+    case QuestCompleteCondition::HQ_LEVEL:
+        return ProgressOfCount(user->GetHQLevel(), data, times);
+    case QuestCompleteCondition::BUILDING_BOUGHT_QTY:
+        return ProgressOfCount(user->GetTotalBuildingBought(), data, times);
+    case QuestCompleteCondition::TROOP_BOUGHT_QTY:
+        return ProgressOfCount(user->GetTotalTroopBought(), data, times);
+    case QuestCompleteCondition::COMBINED_FAC_LEVEL:
+        return ProgressOfCount(user->GetTotalFacilitylevel(), data, times);
+    case QuestCompleteCondition::AKG_RATE:
+        return koins->IsKoinRateUpdated() ? ProgressOfRate(koins->GetFinalActiveRate(), data, times) : QuestProgress();
+    case QuestCompleteCondition::PKG_RATE:
+        return koins->IsKoinRateUpdated() ? ProgressOfRate(koins->GetFinalPassiveRate(), data, times) : QuestProgress();
+    }
+    return {};
+}
