@@ -32,13 +32,6 @@ Vector2 SizeOfSvg(const std::string& text)
     return size;
 }
 
-// Drawings are made into pictures when the game is built, and lie beside the program.
-std::filesystem::path PictureOfSvg(const std::string& path)
-{
-    std::error_code error;
-    return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "pictures" / (path + ".png");
-}
-
 }
 
 std::unique_ptr<Sprite> Sprite::LoadAsset(const std::string& path)
@@ -56,7 +49,7 @@ std::unique_ptr<Sprite> Sprite::LoadAsset(const std::string& path)
     }
     auto file = Assets::FindFile(path, { ".svg", ".png" });
     if (file.extension() == ".svg") {
-        sprite->m_File = PictureOfSvg(path);
+        sprite->m_File = Assets::FindFile(path, { ".png" }); // the build made it
         sprite->m_Size = SizeOfSvg(Assets::ReadFile(file));
         return sprite;
     }
