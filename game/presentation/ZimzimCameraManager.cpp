@@ -1,13 +1,12 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents.h"
+#include "game/player/PlayerPreference.h"
 #include "game/presentation/Camera_Repulsor.h"
+#include "game/progression/TutorialQuestEnum.h"
 #include "game/troops/AIManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
-#if __has_include("game/progression/TutorialManager.h")
-#include "game/progression/TutorialManager.h"
-#endif
 
 COMPONENT(ZimzimCameraManager);
 
@@ -33,12 +32,7 @@ float Heading(const Vector3& direction)
 
 bool IsInFirstQuest()
 {
-#if __has_include("game/progression/TutorialManager.h")
-    return TutorialManager::HasInstance()
-        && TutorialManager::Instance()->m_CurrentState == TutorialQuestEnum::PHASE1_QUEST0START;
-#else
-    return false;
-#endif
+    return PlayerPreference::GetTutorialStarted() == int(TutorialQuestEnum::PHASE1_QUEST0START);
 }
 bool IsTappable(const Vector2& position)
 {

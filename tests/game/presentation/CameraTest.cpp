@@ -1,7 +1,9 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/player/PlayerPreference.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/TutorialQuestEnum.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -40,6 +42,7 @@ protected:
     Ref<SceneObject> Troop() { return m_World->FindScene("Test")->Root().Find("Troop"); }
     Vector3 Eye() { return m_Camera->Object().Position(); }
 
+    Services m_Services { { .data = Assets::Folder() / "player", .settings = Assets::Folder() / "settings" } };
     Ref<ZimzimCameraManager> m_Camera;
 };
 
@@ -86,6 +89,11 @@ TEST_F(CameraTest, SpreadingTwoFingersComesNearerWithinTheLimits)
     Frames(1);
     EXPECT_NEAR(m_Camera->m_TargetCameraZoomValue, 1.5f, 1e-4); // half a pixel closer: further away
     Input::Move({ 800, 900 }, 2);
+    Frames(1);
+    EXPECT_NEAR(m_Camera->m_TargetCameraZoomValue, 0.1f, 1e-4);
+
+    PlayerPreference::SetTutorialStarted(int(TutorialQuestEnum::PHASE1_QUEST0START)); // there the view stays near
+    Input::Move({ 500, 900 }, 2);
     Frames(1);
     EXPECT_NEAR(m_Camera->m_TargetCameraZoomValue, 0.1f, 1e-4);
 }

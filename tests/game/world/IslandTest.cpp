@@ -7,6 +7,7 @@
 #include "game/world/MapManager.h"
 #include "game/world/PrebakedHexData.h"
 #include "game/world/Tile_DataScript.h"
+#include "tests/GameTest.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -144,17 +145,12 @@ TEST_F(IslandTest, NoTileOutlivesARestart)
     EXPECT_EQ(tiles(), 0u);
 }
 
-// The island that players get.
-TEST(LevelTest, RoadsHangTogetherAndFacilitiesStandOnTheirSites)
-{
-    World world;
-    auto& root = world.SurvivorScene().Root();
-    root.AddCopy(*Assets::Load<SceneObject>("Managers/Core")->Find("Templates"));
-    Ref<SceneObject> island = root.AddCopy(*Assets::Load<SceneObject>("Managers/World"));
-    world.Frame(0.03f);
-    island->Find("Map")->Get<MapManager>()->LoadMap();
+class LevelTest : public GameTest {};
 
+TEST_F(LevelTest, RoadsHangTogetherAndFacilitiesStandOnTheirSites)
+{
     auto* map = MapManager::Instance()->GetMapData();
+    ASSERT_TRUE(map);
     EXPECT_EQ(Global_TilePoolManager::Instance()->GetBuildableTileCount(), 50);
     for (const auto& tile : map->m_MapTiles) {
         EXPECT_TRUE(tile->m_TileObject) << tile->m_TileTypeName;
@@ -163,7 +159,7 @@ TEST(LevelTest, RoadsHangTogetherAndFacilitiesStandOnTheirSites)
     }
     EXPECT_EQ(map->m_RoadTiles.front()->GetNearbyMapTilesInclusive(99).size(), map->m_RoadTiles.size());
 
-    Ref<SceneObject> facilities = island->Find("Places/Facilities");
+    Ref<SceneObject> facilities = Find("Places/Facilities");
     EXPECT_EQ(facilities->ChildCount(), 25);
     for (int i = 0; i < facilities->ChildCount(); ++i)
         EXPECT_TRUE(std::ranges::any_of(map->m_MapTiles, [&](auto& tile) {
