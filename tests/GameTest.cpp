@@ -18,6 +18,7 @@ GameTest::GameTest()
 GameTest::~GameTest()
 {
     m_Engine = nullptr;
+    m_Window = nullptr;
     std::filesystem::remove_all(m_Folder);
     Time::SetUnix(-1);
 }
@@ -30,7 +31,6 @@ void GameTest::StartProgram()
     m_Engine = std::make_unique<Engine>(
         EngineOptions { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } });
     Services::The().device.m_IsOnline = [] { return false; };
-    Frame();
 }
 
 void GameTest::StartGame()
@@ -170,11 +170,12 @@ std::string GameTest::OpenScreens() const
 void GameTest::Picture(const std::string& file)
 {
     std::string error;
-    std::shared_ptr<Window> window = Window::Open(
-        { .width = Screen::Width(), .height = Screen::Height(), .offscreen = true, .samples = 4 }, error);
-    ASSERT_TRUE(window) << error;
-    m_Engine->ShowIn(window);
+    if (!m_Window) {
+        m_Window = Window::Open(
+            { .width = Screen::Width(), .height = Screen::Height(), .offscreen = true, .samples = 4 }, error);
+        ASSERT_TRUE(m_Window) << error;
+        m_Engine->ShowIn(m_Window);
+    }
     Frame();
-    m_Engine->Draw();
-    window->SavePicture(file);
+    m_Window->SavePicture(file);
 }

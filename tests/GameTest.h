@@ -41,11 +41,12 @@ protected:
 
     // ---- The program
     void StartGame(); // up to the main scene, with the policy accepted
-    void StartProgram(); // to the first frame
+    void StartProgram(); // no frame has run yet
     void Quit(); // properly
     void Kill(); // nothing more reaches the disk
 
     LogWatch m_Log;
     std::filesystem::path m_Folder;
     std::unique_ptr<Engine> m_Engine;
+    std::shared_ptr<Window> m_Window; // once a picture was taken
 };

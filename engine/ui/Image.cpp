@@ -42,6 +42,8 @@ void Image::SetNativeSize()
 
 void Image::Draw(Painter& painter)
 {
+    if (GetRect().Width() < 1 || GetRect().Height() < 1)
+        return; // an empty bar has no edges either
     auto sprite = ShownSprite();
     if (!sprite && m_Waits)
         return;

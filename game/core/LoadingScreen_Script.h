@@ -11,8 +11,11 @@ private:
 
     Routine Boot();
     Routine DownloadSeasonConfig();
+    void ActivateMainScene() { m_MainScene.Activate(); }
 
     Ref<SceneObject> m_PrivacyPopupPrefab;
+    Ref<TextAsset> myLocalAsset; // the run-time texts, so that even the first screen has them
     int m_NotificationID = 1; // "your Koins are ready", scheduled when the player left
     double m_StartLoadingTimestamp = 0;
+    SceneLoad m_MainScene;
 };

@@ -20,4 +20,40 @@ TEST_F(StartTest, TheLoadingScreenLeadsIntoTheMainScene)
     EXPECT_FALSE(m_Engine->m_World.FindScene("LoadingScreen"));
 }
 
+TEST_F(StartTest, ThePolicyStandsBeforeTheGameUntilItIsAgreedTo)
+{
+    StartProgram();
+    Step(1);
+    EXPECT_TRUE(IsShown("UI_PrivacyPolicy"));
+    EXPECT_FALSE(m_Engine->m_World.FindScene("MainScene"));
+    Quit();
+
+    StartProgram();
+    Step(1);
+    Tap("UI_PrivacyPolicy/Window/Confirm"); // off: nothing is ticked
+    EXPECT_TRUE(IsShown("UI_PrivacyPolicy"));
+    Tap("Agree/Checkbox");
+    Tap("UI_PrivacyPolicy/Window/Confirm");
+    Step(2);
+    EXPECT_TRUE(m_Engine->m_World.FindScene("MainScene"));
+    Quit();
+
+    StartProgram();
+    Step(2);
+    EXPECT_FALSE(Find("UI_PrivacyPolicy"));
+    EXPECT_TRUE(m_Engine->m_World.FindScene("MainScene"));
+}
+
+TEST_F(StartTest, ThePublishersServicesHoldTheGameUpForTenSecondsAtMost)
+{
+    StartProgram();
+    Services::The().preferences.SetInt("privacy_policy_read", 1);
+    Services::The().device.m_IsOnline = [] { return true; };
+    Services::The().publisher.m_Conduct = Conduct::StaySilent;
+    Step(9);
+    EXPECT_FALSE(m_Engine->m_World.FindScene("MainScene"));
+    Step(2);
+    EXPECT_TRUE(m_Engine->m_World.FindScene("MainScene"));
+}
+
 }

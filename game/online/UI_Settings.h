@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/Controls.h"
+#include "game/ui/UI_Button.h"
+
+// Sound, music, language, and what version this is.
+class UI_Settings : public Component {
+public:
+    void Initialise(); // called once, right after opening
+
+private:
+    Fields Bound() override;
+    void OnEnable() override;
+    void OnSoundButtonClicked(bool isOn);
+    void OnMusicButtonClicked(bool isOn);
+    void OnLangButtonClicked();
+
+    Ref<Toggle> m_SoundButton, m_MusicButton;
+    Ref<UI_Button> m_LanguageButton, m_CloseBtn;
+    Ref<UI_TextmeshWithUnderlay> m_SettingsText, m_SoundText, m_MusicText, m_LanguageText, m_TextVersion;
+};
