@@ -5,7 +5,8 @@
 namespace {
 using Corner = ModelMesh::Corner;
 constexpr int Rays = 64;
-constexpr float ReachOfModels = 0.5f;
+constexpr float ReachOfModels = 0.5f, LiftOfModels = 0.004f;
+constexpr float LiftOfLand = 0.03f; // so that its small steps hardly matter
 
 struct Directions {
     alignas(64) float x[Rays], y[Rays], z[Rays];
@@ -63,9 +64,11 @@ void Meet(const Corner* triangle, const Vector3& origin, const Directions& rays,
 // Triangles by the square of ground they stand over.
 class Ground {
 public:
-    Ground(std::span<const Corner> corners, float reach)
+    // `lift` is how far above a corner its rays begin.
+    Ground(std::span<const Corner> corners, float reach, float lift)
         : m_Corners(corners)
         , m_Reach(reach)
+        , m_Lift(lift)
     {
         for (size_t i = 0; i + 2 < corners.size(); i += 3) {
             Vector3 low = glm::min(glm::min(corners[i].position, corners[i + 1].position), corners[i + 2].position);
@@ -82,7 +85,7 @@ public:
         if (square == m_Squares.end())
             return 1;
         Directions rays = Turned(normal);
-        Vector3 origin = position + normal * (0.045f * m_Reach); // small steps hardly matter
+        Vector3 origin = position + normal * m_Lift;
         alignas(64) float nearest[Rays];
         std::fill_n(nearest, Rays, m_Reach);
         for (const auto& triangle : square->second)
@@ -102,7 +105,7 @@ private:
         float low, high;
     };
     std::span<const Corner> m_Corners;
-    float m_Reach;
+    float m_Reach, m_Lift;
     std::map<std::pair<int, int>, std::vector<Triangle>> m_Squares;
 };
 
@@ -157,7 +160,7 @@ void Openness::Bake(std::span<ModelMesh* const> meshes)
     OnAllCores(meshes.size(), [&](size_t i) {
         std::span<Corner> corners = meshes[i]->m_Corners;
         auto meetings = MeetingsOf(corners);
-        BakeSome(corners, Ground(corners, ReachOfModels), meetings);
+        BakeSome(corners, Ground(corners, ReachOfModels, LiftOfModels), meetings);
     });
 }
 
@@ -165,7 +168,7 @@ void Openness::Bake(std::span<Corner> corners, float reach)
 {
     constexpr size_t Share = 256;
     auto meetings = MeetingsOf(corners);
-    Ground ground(corners, reach);
+    Ground ground(corners, reach, LiftOfLand);
     OnAllCores((meetings.size() + Share - 1) / Share, [&](size_t i) {
         BakeSome(corners, ground, std::span(meetings).subspan(i * Share, std::min(Share, meetings.size() - i * Share)));
     });

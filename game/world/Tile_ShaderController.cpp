@@ -1,5 +1,7 @@
 #include "game/world/Tile_ShaderController.h"
+#include "game/core/GlobalEvents.h"
 #include "game/presentation/Scene_ShaderControlManager.h"
+#include "game/world/Tile_DataScript.h"
 
 COMPONENT(Tile_ShaderController);
 
@@ -7,6 +9,10 @@ void Tile_ShaderController::OnEnable()
 {
     if (Scene_ShaderControlManager::HasInstance())
         Scene_ShaderControlManager::Instance()->AddTileShaderController(this);
+    Listen<&Tile_ShaderController::HandleEditMode>(GlobalEvents::OnEnterEditMode, true);
+    Listen<&Tile_ShaderController::HandleEditMode>(GlobalEvents::OnExitEditMode, false);
+    Listen<&Tile_ShaderController::ShowWhetherFree>(GlobalEvents::OnBuildingMoved);
+    Listen<&Tile_ShaderController::ShowWhetherFree>(GlobalEvents::OnSelectBuilding);
 }
 
 void Tile_ShaderController::OnStart()
@@ -17,8 +23,28 @@ void Tile_ShaderController::OnStart()
 
 void Tile_ShaderController::OnDisable()
 {
+    HandleEditMode(false);
     if (Scene_ShaderControlManager::HasInstance())
         Scene_ShaderControlManager::Instance()->RemoveTileShaderController(this);
+}
+
+void Tile_ShaderController::HandleEditMode(bool isOn)
+{
+    m_InEditMode = isOn;
+    ShowWhetherFree();
+}
+
+void Tile_ShaderController::ShowWhetherFree()
+{
+    auto tile = Object().Get<Tile_DataScript>();
+    bool free = m_InEditMode && tile && tile->m_IsBuildable && tile->m_TileData && !tile->m_TileData->GetGroundUnit();
+    bool& isSelected = m_ActiveOptions[int(TileShaderMode::SELECTED)];
+    if (free == isSelected || !Scene_ShaderControlManager::HasInstance())
+        return;
+    isSelected = free;
+    UpdateFunc();
+    auto manager = Scene_ShaderControlManager::Instance();
+    free ? manager->AddSelectedTileShaderController(this) : manager->RemoveSelectedTileShaderController(this);
 }
 
 void Tile_ShaderController::UpdateFunc()

@@ -4,7 +4,7 @@
 
 enum class TileShaderMode { DEFAULT, SELECTED, RED, GREYED, WALL, COUNT }; // a higher one hides the lower ones
 
-// On every tile object: its look in edit mode.
+// On every tile object: its look. In edit mode the tiles that can take a building flicker gently.
 class Tile_ShaderController : public Object_ShaderController {
 public:
     Fields Bound() override { return { OPTIONAL(m_Renderer) }; }
@@ -20,7 +20,10 @@ private:
     void OnEnable() override;
     void OnStart() override;
     void OnDisable() override;
+    void HandleEditMode(bool isOn);
+    void ShowWhetherFree();
 
+    bool m_InEditMode = false;
     TileShaderMode m_prevShaderMode = TileShaderMode::COUNT;
     bool m_IsReady = false;
 };

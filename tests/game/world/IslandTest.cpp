@@ -1,5 +1,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/presentation/Scene_ShaderControlManager.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_DataScript.h"
 #include "game/world/Global_LevelFileManager.h"
@@ -146,6 +147,19 @@ TEST_F(IslandTest, NoTileOutlivesARestart)
 }
 
 class LevelTest : public GameTest {};
+
+TEST_F(LevelTest, FreeTilesFlickerInEditMode)
+{
+    auto flickering = [] { return Scene_ShaderControlManager::Instance()->m_SelectedTileShaderControllers.size(); };
+    auto* tile = MapManager::Instance()->GetMapData()->m_MapTiles.at(20).get();
+    GlobalEvents::SendEnterEditMode();
+    EXPECT_EQ(flickering(), 50u);
+    tile->SetGroundUnit(tile->m_TileObject); // something stands there now
+    GlobalEvents::SendBuildingMoved();
+    EXPECT_EQ(flickering(), 49u);
+    GlobalEvents::SendExitEditMode();
+    EXPECT_EQ(flickering(), 0u);
+}
 
 TEST_F(LevelTest, RoadsHangTogetherAndFacilitiesStandOnTheirSites)
 {
