@@ -19,3 +19,19 @@ std::optional<int> ToInt(std::string_view text)
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
+
+std::string ToUpper(std::string_view text)
+{
+    std::string upper(text);
+    for (size_t i = 0; i < upper.size(); ++i) {
+        auto letter = uint8_t(upper[i]);
+        auto next = i + 1 < upper.size() ? uint8_t(upper[i + 1]) : uint8_t(0);
+        if (letter >= 'a' && letter <= 'z')
+            upper[i] = char(letter - 0x20);
+        else if (letter == 0xD0 && next >= 0xB0) // а to п
+            upper[i + 1] = char(next - 0x20);
+        else if (letter == 0xD1 && next >= 0x80 && next <= 0x8F) // р to я
+            upper[i] = char(0xD0), upper[i + 1] = char(next + 0x20);
+    }
+    return upper;
+}

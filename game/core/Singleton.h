@@ -19,7 +19,8 @@ public:
     static bool HasInstance() { return bool(s_Instance); }
     static void ResetInstance() { s_Instance = nullptr; }
     // Calls an operation of the manager, where there is one.
-    template <class... Parameters, class... Args> static void Tell(void (T::*operation)(Parameters...), Args&&... args)
+    template <class Owner, class... Parameters, class... Args>
+    static void Tell(void (Owner::*operation)(Parameters...), Args&&... args)
     {
         if (HasInstance())
             ((*s_Instance).*operation)(std::forward<Args>(args)...);

@@ -79,6 +79,24 @@ double TimeUtility::GetCurrentUnixTimestampByDateTime(const std::string& datetim
     return isDate ? double(moment) : -1;
 }
 
+namespace {
+constexpr int64_t UtcMark = int64_t(1) << 62, TicksInSecond = 10'000'000, TicksBeforeUnix = 621'355'968'000'000'000;
+}
+
+std::string TimeUtility::GetBinaryString(double unixTimestamp)
+{
+    return std::to_string((TicksBeforeUnix + int64_t(unixTimestamp * TicksInSecond)) | UtcMark);
+}
+
+double TimeUtility::GetDateTimeFromBinaryString(std::string_view stringDateTime)
+{
+    int64_t ticks = 0;
+    auto [end, error] = std::from_chars(stringDateTime.data(), stringDateTime.data() + stringDateTime.size(), ticks);
+    if (error != std::errc() || end != stringDateTime.data() + stringDateTime.size())
+        return -1;
+    return double((ticks & ~UtcMark) - TicksBeforeUnix) / TicksInSecond;
+}
+
 std::string TimeUtility::TimeToMinSecFormat(int seconds)
 {
     return fmt::format("{}:{:02}", seconds / 60, seconds % 60);

@@ -17,6 +17,10 @@ public:
     // Of a local "MM/dd/yyyy hh:mm:ss"; -1 where the text is none.
     static double GetCurrentUnixTimestampByDateTime(const std::string& datetimeStr);
 
+    // A moment as some preferences keep it: the number of 100 ns since the year 1, marked as UTC. -1 for other texts.
+    static std::string GetBinaryString(double unixTimestamp);
+    static double GetDateTimeFromBinaryString(std::string_view stringDateTime);
+
     static std::string TimeToMinSecFormat(int seconds); // "62:05"
     static std::string TimeToHourMinSecFormat(int seconds); // "01:02:05"
 

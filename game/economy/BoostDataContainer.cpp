@@ -1,6 +1,7 @@
 #include "game/economy/BoostDataContainer.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -27,6 +28,14 @@ void BoostDataContainer::OnAwake()
     m_ActivateButton->SetActive(false);
     if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
         HandlePlayerDataLoaded();
+}
+
+Ref<BoostDataContainer> BoostDataContainer::Find(BoostType type)
+{
+    for (auto& boost : World::The().FindAll<BoostDataContainer>(true))
+        if (boost->GetBoostController().GetBoostType() == type)
+            return boost;
+    return nullptr;
 }
 
 // ---- States
@@ -103,6 +112,11 @@ void BoostDataContainer::ShowTime()
 void BoostDataContainer::Report() const
 {
     GlobalEvents::SendBoostDataLoaded(*m_BoostController);
+}
+
+void BoostDataContainer::PlayUnlockEffect()
+{
+    Create(PrefabDataManager::Instance()->m_FXBoostUnlocked, &m_ActivateButton->Object());
 }
 
 // ---- Start and end

@@ -10,7 +10,10 @@ class BoostDataContainer : public Component {
 public:
     BoostController& GetBoostController() const { return *m_BoostController; }
     BoostState GetState() const { return m_State; }
+    double GetSecondsLeft() const { return m_StateDurationRemaining; } // of a running or resting one
+    static Ref<BoostDataContainer> Find(BoostType type); // null where it has not come yet
     void ActivateBoost(); // the button
+    void PlayUnlockEffect();
 
     int m_BoostLevel = 0; // in use; one that is bought meanwhile holds from the next start
     Ref<SceneObject> m_AbilityObject; // its effect on the island

@@ -15,6 +15,7 @@ COMPONENT(HQ_RuntimeData);
 
 void HQ_RuntimeData::OnAwake()
 {
+    Singleton::OnAwake();
     for (auto line : Split(m_ReferenceData->m_Text, "\r\n")) {
         auto cells = Split(line, "\t");
         if (cells.size() < 3)
@@ -26,6 +27,7 @@ void HQ_RuntimeData::OnAwake()
 
 void HQ_RuntimeData::OnEnable()
 {
+    Singleton::OnEnable();
     Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPrestigeDataSet);
     if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())

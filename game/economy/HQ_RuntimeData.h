@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/assets/Assets.h"
+#include "game/core/Singleton.h"
 #include "game/core/ZimzimNumber.h"
 
 class ActiveKoinsGenerator;
@@ -8,7 +8,7 @@ struct HQ_Data;
 
 // What a level of the HQ costs and pays for each tap, and its purchase. The first levels stand in a table, the later ones
 // follow the price bands of the settings.
-class HQ_RuntimeData : public Component {
+class HQ_RuntimeData : public Singleton<HQ_RuntimeData> {
 public:
     ZimzimNumber GetActiveKoinRate(int level); // Koins a tap
     ZimzimNumber GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade);

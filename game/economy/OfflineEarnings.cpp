@@ -8,6 +8,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 
 namespace {
@@ -19,15 +20,6 @@ constexpr int NotificationId = 1;
 int SecondsFrom(double from, double to)
 {
     return int(std::clamp(std::nearbyint(to - from), 0.0, 2e9)); // halves go to even numbers
-}
-
-// The boost that taps, or multiplies taps, in the HUD. Null where it has not come yet.
-Ref<BoostDataContainer> FindBoost(BoostType type)
-{
-    for (auto& boost : World::The().FindAll<BoostDataContainer>(true))
-        if (boost->GetBoostController().GetBoostType() == type)
-            return boost;
-    return nullptr;
 }
 
 }
@@ -52,9 +44,8 @@ void OfflineEarnings::RememberLastSave()
 void OfflineEarnings::GenerateOfflineKoins()
 {
     auto hud = PlayerUIManager::Instance();
-    bool isGreeting = hud->m_OfflineKoinsPopup && !hud->m_OfflineKoinsPopup->IsDestroyed();
-    if (isGreeting || m_WatchAds)
-        return;
+    if (hud->m_OfflineKoinsPopup && !hud->m_OfflineKoinsPopup->IsDestroyed())
+        return; // it greets him already
     double now = TimeUtility::GetCurrentUnixTimestamp();
     double since = m_LastSave > 0 ? m_LastSave : TimeUtility::GetLastUpdatedTimestamp();
     m_LastSave = 0; // from here on every second is saved as it is paid
@@ -75,7 +66,8 @@ ZimzimNumber OfflineEarnings::EarnedIn(int seconds) const
 ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
 {
     auto preferences = PlayerPreferenceInterface::Instance();
-    auto autoTap = FindBoost(BoostType::BOOST_AUTOTAP), rate = FindBoost(BoostType::BOOST_ACTIVEKOINSRATE);
+    auto autoTap = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP),
+         rate = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
     if (!autoTap || autoTap->m_BoostLevel < 1)
         return 0;
     double now = TimeUtility::GetCurrentUnixTimestamp();
@@ -102,7 +94,8 @@ void OfflineEarnings::GeneratePassiveKoinsOffline(bool afterAds)
 
 void OfflineEarnings::WatchAds()
 {
-    PlayerUIManager::Instance()->ShowNoAdsPopup();
+    m_WatchAds = AdsManager::Instance()->IsAdReady();
+    AdsManager::Instance()->ShowRewardedAd(AdsType::OFFLINE_KOINS);
 }
 
 void OfflineEarnings::HandleAdsWatched(int adType)

@@ -15,6 +15,7 @@ class PlayerPreference {
 public:
     // ---- Tutorial
     static int GetTutorialStarted() { return Get("start_tutorial"); } // its stage; below 6 it still runs
+    static bool IsTutorialOver() { return GetTutorialStarted() >= 6; }
     static void SetTutorialStarted(int stage) { SetAndCommit("start_tutorial", stage); }
     static int GetTutorialHQSeen() { return Get("tutorial_HQ_seen"); }
     static void SetTutorialHQSeen(int seen) { SetAndCommit("tutorial_HQ_seen", seen); }

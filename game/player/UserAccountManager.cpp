@@ -1,5 +1,6 @@
 #include "game/player/UserAccountManager.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostType.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -155,6 +156,24 @@ void UserAccountManager::DecrementPrestigeCurrency(int amount)
 {
     SetAvailablePrestigeCurrency(m_UserData.m_AvailablePrestigeCurrency - amount);
     GlobalEvents::SendPrestigeCurrencyChanged();
+}
+
+int UserAccountManager::CalculatePrestigeCurrencyEarned() const
+{
+    auto settings = Global_GameSettings::Instance();
+    int level = settings->m_MinRequiredHqPrestigeLevel, interval = 0, sparks = 1;
+    if (GetHQLevel() < level)
+        return -1;
+    while (level < GetHQLevel()) {
+        for (const auto& band : settings->m_PrestigeLevelIntervalData)
+            if (band.m_MinLevel <= level && (level < band.m_MaxLevel || band.m_MaxLevel < 0))
+                interval = band.m_LevelInterval;
+        if (interval <= 0 || GetHQLevel() < level + interval)
+            break;
+        level += interval;
+        ++sparks;
+    }
+    return sparks;
 }
 
 // ---- Levels

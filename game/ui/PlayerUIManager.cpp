@@ -2,28 +2,33 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/BoostController.h"
 #include "game/localisation/Global_Localisation.h"
-#if __has_include("game/player/UserAccountManager.h")
+#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
-#define HAS_ACCOUNT
-#endif
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
-#include "game/ui/HudSettings.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/screens/UI_Facilities.h"
+#include "game/screens/UI_HQ.h"
+#include "game/shop/AdsType.h"
 #include "game/ui/UI_CurrencyDisplay.h"
 #include "game/ui/UI_ErrorMessage.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_ProgressBar.h"
 #include "game/ui/UI_TopBar.h"
 
 COMPONENT(PlayerUIManager);
 
 Fields PlayerUIManager::Bound()
 {
-    return ShapeFields()
+    return ShapeFields() + BadgeFields()
         + Fields { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas),
               FIELD(m_TopBarCanvas), FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar),
               FIELD(m_UICurrencyDisplay), OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
-              FIELD(m_MaxErrorMessages) };
+              FIELD(m_MaxErrorMessages),
+              FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities) };
 }
 
 void PlayerUIManager::Initialise()
@@ -56,21 +61,31 @@ void PlayerUIManager::OnEnable()
     Listen<&PlayerUIManager::HandleTilePoolLoaded>(GlobalEvents::OnTilePoolLoaded);
     Listen<&PlayerUIManager::HandleTilePoolLoaded>(GlobalEvents::OnKoinGeneratorsLoaded);
     Listen<&PlayerUIManager::HandleVersionReceived>(GlobalEvents::OnTargetVersionNumberReceived);
+    Listen<&PlayerUIManager::HandleBoostDataLoaded>(GlobalEvents::OnBoostDataLoaded);
+    Listen<&PlayerUIManager::SceneLoaded>(GlobalEvents::OnLoadedSpecificSceneComplete);
+    Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneStart, true);
+    Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneEnd, false);
+    for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
+             &GlobalEvents::OnQuestComplete })
+        Listen<&PlayerUIManager::HandleAchievements>(*event);
 
-#ifdef HAS_ACCOUNT
     if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
         HandlePlayerDataLoaded(); // it came before the HUD
-#endif
     GlobalEvents::SendPlayerUIManagerLoaded();
 }
 
 // ---- Counters
 
-#ifdef HAS_ACCOUNT
 void PlayerUIManager::HandlePlayerDataLoaded()
 {
-    m_PlayerDataLoaded = true;
     UpdateUserUI(UserAccountManager::Instance()->m_UserData);
+    if (!std::exchange(m_FacilityUIPopulated, true))
+        m_UIFacilities->PopulateFacilities();
+    if (PlayerPreference::IsTutorialOver()) {
+        AddHotButton(DAILY_QUEST);
+        if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
+            AddHotButton(SEASONAL_SHOP);
+    }
     HandleInitialPopups();
 }
 
@@ -90,6 +105,7 @@ void PlayerUIManager::UpdateUsernameUI(const UserData& record)
 void PlayerUIManager::HandleKoinsChanged()
 {
     SetKoin(UserAccountManager::Instance()->GetKoins().GetBigNumberFormat());
+    UpdateNotificationIcons();
 }
 void PlayerUIManager::HandleGemsChanged()
 {
@@ -100,14 +116,6 @@ void PlayerUIManager::HandleSeasonalCurrencyChanged()
     SetSeasonalCurrency(UserAccountManager::Instance()->GetSeasonalCurrency());
 }
 
-#else
-void PlayerUIManager::HandlePlayerDataLoaded() {}
-void PlayerUIManager::HandleKoinsChanged() {}
-void PlayerUIManager::HandleGemsChanged() {}
-void PlayerUIManager::HandleSeasonalCurrencyChanged() {}
-void PlayerUIManager::UpdateUserUI(const UserData&) {}
-void PlayerUIManager::UpdateUsernameUI(const UserData&) {}
-#endif
 void PlayerUIManager::SetUsername(const std::string& name)
 {
     m_TopBar->SetName(name);
@@ -176,7 +184,7 @@ void PlayerUIManager::OnClickEditMode()
 
 void PlayerUIManager::OnConfirmBuildingComplete()
 {
-    if (!HudSettings::ConfirmingBuildingEndsEditMode())
+    if (!Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
         return;
     Show(m_MainCanvas, true);
     Show(m_EditModeButtonsCanvas, false);
@@ -217,17 +225,35 @@ void PlayerUIManager::RecoverCompleted()
     Show(m_EditModeButtonsCanvas, false);
 }
 
+void PlayerUIManager::HandlePrestigeCutscene(bool isOn)
+{
+    for (auto& group : { m_MainCanvas, m_TopBarCanvas, m_BoostBarCanvas, m_CurrencyBarCanvas })
+        Show(group, !isOn);
+    if (!isOn)
+        AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NEWISLAND"), false);
+}
+
 void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool) {}
-void PlayerUIManager::KeepOpenMenuStill() {}
+
 bool PlayerUIManager::IsBuildMenuOpen() const
 {
-    return false;
+    return m_BottomSlidingPanel->m_IsPanelOpen;
+}
+
+void PlayerUIManager::KeepOpenMenuStill()
+{
+    m_BottomSlidingPanel->m_DisablePanelAnimation |= IsBuildMenuOpen();
+}
+
+void PlayerUIManager::HandleBoostDataLoaded(BoostController& boost)
+{
+    if (std::ranges::find(m_LoadedBoostControllers, &boost) == m_LoadedBoostControllers.end())
+        m_LoadedBoostControllers.push_back(&boost);
 }
 
 void PlayerUIManager::HandleAdsWatched(int advertKind)
 {
-    constexpr int RareSpawn = 3;
-    if (advertKind == RareSpawn)
+    if (advertKind == int(AdsType::RARE_SPAWN))
         PayForPirateAdvert();
 }
 
@@ -235,7 +261,7 @@ void PlayerUIManager::HandleAdsWatched(int advertKind)
 
 void PlayerUIManager::OnUpdate()
 {
-    if (!HudSettings::IsTutorialOver())
+    if (!PlayerPreference::IsTutorialOver())
         return;
     if (Input::IsBackPressed())
         HandleBackKey();
@@ -252,5 +278,7 @@ void PlayerUIManager::HandleBackKey()
         return GlobalEvents::SendHideTooltip();
     if (mode == CameraMode::EDIT || mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW)
         return m_TopBar->OnBackButtonPressed();
+    if (IsBuildMenuOpen())
+        return m_BottomSlidingPanel->OnClickPanelArrow();
     AskToQuit();
 }

@@ -1,18 +1,23 @@
 #pragma once
 #include "game/core/Singleton.h"
+#include "game/ui/HudBadges.h"
 #include "game/ui/ScreenShape.h"
 #include "game/ui/StandardDialogs.h"
 #include "game/ui/StartUpPopups.h"
 
+class BoostController;
 class UI_BottomSlidingPanel;
 class UI_CurrencyDisplay;
 class UI_ErrorMessage;
+class UI_Facilities;
+class UI_HQ;
 class UI_ProgressBar;
 class UI_TopBar;
 class UserData;
 
 // The HUD: its groups, counters and short messages. What else it answers for stands in its base classes.
 class PlayerUIManager : public Singleton<PlayerUIManager>,
+                        public HudBadges,
                         public ScreenShape,
                         public StandardDialogs,
                         public StartUpPopups {
@@ -40,6 +45,7 @@ public:
     void RecoverCompleted();
     void UpdateShareScreenshotCanvasVisibility(bool isVisible);
     void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding
+    bool IsBuildMenuOpen() const override;
     bool IsFullScreenBlocked() const { return m_AchievementPanelOpen || m_InventoryPanelOpen; }
 
     Ref<SceneObject> m_MainCanvas, m_EditModeButtonsCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas;
@@ -47,6 +53,11 @@ public:
     Ref<UI_TopBar> m_TopBar;
     Ref<UI_CurrencyDisplay> m_UICurrencyDisplay;
     Ref<UI_ProgressBar> m_ProgressBar;
+    Ref<UI_BottomSlidingPanel> m_BottomSlidingPanel;
+    Ref<UI_HQ> m_UIHQ;
+    Ref<UI_Facilities> m_UIFacilities;
+
+    std::vector<Ref<BoostController>> m_LoadedBoostControllers; // in the order in which they reported, each once
 
     // ---- Set by each screen while it is open
     bool m_AchievementPanelOpen = false, m_InventoryPanelOpen = false, m_MailOpen = false,
@@ -61,6 +72,9 @@ private:
     void OnUpdate() override;
 
     void HandlePlayerDataLoaded();
+    void HandleBoostDataLoaded(BoostController& boost);
+    void SceneLoaded() { HandleStartingNotificationIcons(); }
+    void HandlePrestigeCutscene(bool isOn);
     void HandleKoinsChanged();
     void HandleGemsChanged();
     void HandleSeasonalCurrencyChanged();
@@ -69,6 +83,7 @@ private:
     void HandleVersionReceived() { HandleTargetVersionNumberReceived(); }
     void HandleNotEnoughGems() { OfferGems(); }
     void HandleAdsWatched(int advertKind);
+    void HandleAchievements() { HandleAchievementsCompleted(); }
 
     void OnModifyBuildings();
     void OnConfirmBuildingComplete();
@@ -76,7 +91,6 @@ private:
     void OnExitEditMode();
     void OnClickCameraMode();
     void HandleBackKey();
-    bool IsBuildMenuOpen() const override;
     static void Show(const Ref<SceneObject>& group, bool show);
 
     Ref<SceneObject> m_TileGrid; // shown in edit mode
@@ -84,5 +98,5 @@ private:
     Ref<SceneObject> m_ErrorParent;
     std::vector<Ref<UI_ErrorMessage>> m_ErrorMessages; // oldest first
     int m_MaxErrorMessages = 5; // that keep their full time
-    bool m_PlayerDataLoaded = false;
+    bool m_FacilityUIPopulated = false;
 };

@@ -1,6 +1,11 @@
 #include "game/ui/StandardDialogs.h"
-#include "game/core/ZimzimNumber.h"
+#include "engine/base/Random.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -13,6 +18,11 @@ constexpr const char* GemsIcon = "UI/UIAssets/UI_POPUP_WATCHVIDEO_GEMS";
 std::string Localised(std::string_view id)
 {
     return std::string(Global_Localisation::GetText(id));
+}
+
+bool IsAdReady()
+{
+    return AdsManager::HasInstance() && AdsManager::Instance()->IsAdReady();
 }
 
 }
@@ -81,9 +91,17 @@ void StandardDialogs::CreateOfflineKoinGeneratedPopupOneButton(Text spritePath, 
 
 void StandardDialogs::ShowOfflineKoinsEarned(int, const ZimzimNumber& koinsEarned)
 {
-    std::string amount = koinsEarned.GetBigNumberFormat();
-    CreateOfflineKoinGeneratedPopup(WelcomeBackIcon, Localised("POPUP_WELCOME_TITLE"),
-        Global_Localisation::GetText("POPUP_WELCOME_TEXT", amount), Localised("MENU_REWARDS_OK"), "", nullptr, nullptr,
+    std::string amount = koinsEarned.GetBigNumberFormat(),
+                message = Global_Localisation::GetText("POPUP_WELCOME_TEXT", amount);
+    auto koins = KoinsGenerationManager::Instance();
+    koins->GeneratePassiveKoinsOffline(false);
+    bool hasAdvert = IsAdReady();
+    if (hasAdvert)
+        message += " " + Localised("POPUP_WELCOME_EXTRA");
+    CreateOfflineKoinGeneratedPopup(WelcomeBackIcon, Localised("POPUP_WELCOME_TITLE"), message,
+        Localised(hasAdvert ? "POPUP_WELCOME_BUTTON_WATCH" : "MENU_REWARDS_OK"),
+        hasAdvert ? Localised("POPUP_WELCOME_BUTTON_NO") : "",
+        hasAdvert ? To<&KoinsGenerationManager::WatchAds>(koins.Get()) : PopupClicked(), nullptr,
         amount + " " + Localised("KOINS_NAME"));
 }
 
@@ -91,12 +109,23 @@ void StandardDialogs::ShowOfflineKoinsEarned(int, const ZimzimNumber& koinsEarne
 
 void StandardDialogs::CreateRareSpawnPopup(Text rewardNumber)
 {
-    CreatePopupOneButtonWithIcon(PiratesIcon, Localised("POPUP_RARESPAWN_DESTROYED_TITLE"),
-        Global_Localisation::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber), Localised("MENU_REWARDS_OK"),
-        nullptr, false);
+    std::string title = Localised("POPUP_RARESPAWN_DESTROYED_TITLE"),
+                message = Global_Localisation::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
+    if (!IsAdReady())
+        return CreatePopupOneButtonWithIcon(PiratesIcon, title, message, Localised("MENU_REWARDS_OK"), nullptr, false);
+    CreatePopupWithIcon(PiratesIcon, title, message + " " + Localised("POPUP_RARESPAWN_DESTROYED_EXTRA"),
+        Localised("POPUP_CONFIRMPURCHASE_BUTTON_YES"), Localised("POPUP_CONFIRMPURCHASE_BUTTON_NO"),
+        To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN), nullptr);
 }
 
-void StandardDialogs::PayForPirateAdvert() {}
+void StandardDialogs::PayForPirateAdvert()
+{
+    auto settings = Global_GameSettings::Instance();
+    int amount = Random::Range(settings->m_RareSpawnMinGemsReward, settings->m_RareSpawnMaxGemsReward + 1);
+    CreatePopupOneButton(Localised("MENU_SHOP_LABEL_EARNGEMS"),
+        Global_Localisation::GetText("WATCHAD_END_TEXT", amount), Localised("MENU_REWARDS_OK"), nullptr, false);
+    UserAccountManager::Instance()->IncrementGems(amount);
+}
 
 // ---- Gems and adverts
 
@@ -111,9 +140,14 @@ void StandardDialogs::ShowGemShop()
 {
     while (UI_Panel::Instance()->IsPopUpShowing())
         UI_Panel::Instance()->OnCloseBtnClicked();
+    auto menu = UI_BottomSlidingPanel::Instance();
+    if (!menu->m_IsPanelOpen)
+        menu->OnClickPanelArrow();
+    if (menu->HasTab(UI_BottomSlidingPanel::GEM_SHOP))
+        menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
+    else
+        PlayerUIManager::Instance()->AddErrorMessage(Localised("MENU_BUILD_LABEL_COMINGSOON"), true);
 }
-
-void StandardDialogs::ReloadGemPackagesShop(bool) {}
 
 void StandardDialogs::ShowNoAdsPopup()
 {

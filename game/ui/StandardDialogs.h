@@ -31,7 +31,6 @@ public:
     void ShowNoAdsPopup();
     void ShowAdsFailedPopup();
     void ShowGemShop();
-    void ReloadGemPackagesShop(bool isShowStarterPack);
 
     Ref<UI_Popup> m_OfflineKoinsPopup;
 

@@ -21,8 +21,11 @@ protected:
     static bool IsOlderVersion(std::string_view version, std::string_view than);
     void CountDownToCalendar(float seconds);
 
+    static bool IsIslandReady();
+
     bool m_VersionCheckComplete = false;
     Ref<UI_Popup> m_ForcedUpdatePopup;
+    Ref<SceneObject> m_PatchNotes, m_CalendarPanel, m_SeasonalCalendarPanel;
     bool m_CheckCalendarRewards = false;
     float m_CheckDelay = 2; // before the first of them
 };

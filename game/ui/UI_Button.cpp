@@ -1,5 +1,6 @@
 #include "game/ui/UI_Button.h"
 #include "engine/motion/Animator.h"
+#include "game/core/Global_GameSettings.h"
 
 COMPONENT(UI_Button);
 
@@ -39,6 +40,17 @@ void UI_Button::ToggleIconSprite(bool useReplacement)
 }
 
 // ---- States
+
+void UI_Button::SetAffordable(bool affordable)
+{
+    auto settings = Global_GameSettings::Instance();
+    const Colour& colour = affordable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor;
+    for (auto& image : { backingImage, iconImage })
+        if (image)
+            image->SetColour(colour);
+    if (text)
+        text->SetTextColours(affordable ? settings->m_OriginalButtonFontColor : settings->m_DarkenedButtonFontColor);
+}
 
 void UI_Button::DoStateTransition(State state, bool instant)
 {

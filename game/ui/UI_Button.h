@@ -13,6 +13,8 @@ public:
     void SetText(int value) { text->SetText(value); }
     void SetTextColor(const Colour& colour) { text->SetTextColours(colour); }
     void SetActive(bool isEnable) { Object().SetActive(isEnable); }
+    // Shows whether what it buys can be bought now. It can be pressed all the same, and then says what is missing.
+    void SetAffordable(bool affordable);
 
     // No sprite changes nothing.
     void ChangeBackingSprite(Ref<Sprite> sprite);
@@ -25,8 +27,9 @@ public:
     Ref<Image> backingImage, iconImage;
     Ref<Sprite> replaceBackingImage, replaceIconImage;
 
-private:
     Fields Bound() override;
+
+private:
     void DoStateTransition(State state, bool instant) override;
     void StartColorTween(const Colour& targetColor, bool instant);
     void TriggerAnimation(std::string_view triggername);

@@ -1,6 +1,6 @@
 #include "game/ui/UI_CurrencyDisplay.h"
 #include "engine/motion/Tween.h"
-#include "game/ui/HudSettings.h"
+#include "game/core/Global_GameSettings.h"
 
 COMPONENT(UI_CurrencyDisplay);
 
@@ -12,16 +12,15 @@ Fields UI_CurrencyDisplay::Bound()
 
 void UI_CurrencyDisplay::OnStart()
 {
-    auto season = HudSettings::Season();
+    auto season = Global_GameSettings::Instance()->m_CurrentSeason;
     if (season != CurrentSeason::DEFAULT)
-        m_SeasonalCurrencyIcon->SetSprite(
-            Assets::Load<Sprite>(fmt::format("UI/UIAssets/Season/UI_ICON_CURRENCY_{}", EnumName(season))));
+        m_SeasonalCurrencyIcon->SetSprite(Global_GameSettings::Instance()->GetSeasonalSprite());
     m_SeasonalCurrencyCounterBacking->SetActive(season != CurrentSeason::DEFAULT);
 }
 
 void UI_CurrencyDisplay::SetSeasonalCurrency(std::string_view newSeasonalCurrency)
 {
-    bool isSeason = HudSettings::Season() != CurrentSeason::DEFAULT;
+    bool isSeason = Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT;
     m_SeasonalCurrencyCounterBacking->SetActive(isSeason);
     if (isSeason)
         Count(m_SeasonalCurrencyCounter, m_SeasonalCurrencyIcon, newSeasonalCurrency);

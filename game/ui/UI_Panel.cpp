@@ -15,13 +15,13 @@ void UI_Panel::Initialise()
 
 // ---- Opening
 
-Ref<SceneObject> UI_Panel::Open(PanelEnum ePanel, PanelOperationEnum op)
+Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
 {
     auto original = ePanel == PanelEnum::UI_Popup
         ? myUI_PanelPrefab
         : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
     if (!original) {
-        Log::Error("[UI_Panel] There is no screen {}", EnumName(ePanel));
+        Log::Warning("[UI_Panel] There is no screen {}", EnumName(ePanel));
         return nullptr;
     }
     if (op == PanelOperationEnum::DESTROY_ALL_PREVIOUS)

@@ -12,9 +12,10 @@ public:
     // opens, and nothing is returned, when its template is missing.
     template <class T> Ref<T> CreatePanel(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE)
     {
-        auto panel = Open(ePanel, op);
+        auto panel = OpenScreen(ePanel, op);
         return panel ? panel->template Get<T>() : nullptr;
     }
+    Ref<SceneObject> OpenScreen(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE);
     Ref<UI_Popup> GetPopup(); // a dialog that is not set up yet
 
     void PopPanel(); // closes the topmost screen
@@ -44,7 +45,6 @@ private:
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
     void Initialise() override;
     void OnLateUpdate() override;
-    Ref<SceneObject> Open(PanelEnum ePanel, PanelOperationEnum op);
     void SetAllActive(bool active);
 
     Ref<SceneObject> darkenedPrefab, myUI_PanelPrefab; // the backdrop, and the dialog

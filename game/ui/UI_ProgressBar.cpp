@@ -5,14 +5,13 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
-#include "game/ui/HudSettings.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_ProgressBar);
 
 Fields UI_ProgressBar::Bound()
 {
-    return { OPTIONAL(m_HQRuntimeDataRef), FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect),
+    return { FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect),
         FIELD(m_ProgressText), FIELD(m_HQLevelText), FIELD(m_ButtonImage1), FIELD(m_Group), FIELD(m_Tutorial0Position),
         FIELD(m_PreboostPosition), FIELD(m_PostboostPosition), FIELD(m_DefaultFadeOutTime), FIELD(m_FadeSpeed),
         ACTION(HandleBarInteraction) };
@@ -26,12 +25,9 @@ void UI_ProgressBar::OnStart()
     ListenForLife<&UI_ProgressBar::HandleBarProgress>(GlobalEvents::OnKoinsChanged);
     ListenForLife<&UI_ProgressBar::HandleTutorialProgressBar>(GlobalEvents::OnDialogueComplete);
     ListenForLife<&UI_ProgressBar::HandleUIVisibility>(GlobalEvents::OnUpdateProgressBarVisibilityEvent);
-    if (!m_HQRuntimeDataRef)
-        if (auto found = World::The().FindAll<HQ_RuntimeData>(true); !found.empty())
-            m_HQRuntimeDataRef = found.front();
     SetColorAlpha(0);
     CheckForReposition();
-    m_ButtonImage1->Object().SetActive(HudSettings::IsTutorialOver());
+    m_ButtonImage1->Object().SetActive(PlayerPreference::IsTutorialOver());
 }
 
 // ---- Place
@@ -58,10 +54,10 @@ float UI_ProgressBar::GetRelevantOffset() const
 
 void UI_ProgressBar::HandleBarProgress()
 {
-    if (!m_HQRuntimeDataRef || !UserAccountManager::HasInstance())
+    if (!HQ_RuntimeData::HasInstance() || !UserAccountManager::HasInstance())
         return;
     auto account = UserAccountManager::Instance();
-    auto price = m_HQRuntimeDataRef->GetUpgradeCost(account->GetHQLevel(), 1);
+    auto price = HQ_RuntimeData::Instance()->GetUpgradeCost(account->GetHQLevel(), 1);
     float progress = Math::Clamp01(account->GetKoins().GetProgressRatio(price));
     m_HQLevelText->SetText(account->GetHQLevel());
     m_ProgressText->SetText(fmt::format("{}/{}", account->GetKoins().GetBigNumberFormat(), price.GetBigNumberFormat()));
@@ -73,15 +69,15 @@ void UI_ProgressBar::HandleBarProgress()
 
 bool UI_ProgressBar::CanAffordNextUpgrade() const
 {
-    return m_HQRuntimeDataRef && m_HQRuntimeDataRef->CanAffordNextUpgrade(false);
+    return HQ_RuntimeData::HasInstance() && HQ_RuntimeData::Instance()->CanAffordNextUpgrade(false);
 }
 
 void UI_ProgressBar::HandleBarInteraction()
 {
-    if (m_ForceFadeOut || !m_ShowBar || !m_HQRuntimeDataRef)
+    if (m_ForceFadeOut || !m_ShowBar || !HQ_RuntimeData::HasInstance())
         return;
     RefreshBarTimer();
-    m_HQRuntimeDataRef->UpgradeHQ(false);
+    HQ_RuntimeData::Instance()->UpgradeHQ(false);
 }
 
 // ---- Fading
@@ -117,7 +113,7 @@ void UI_ProgressBar::SetColorAlpha(float alpha)
 
 void UI_ProgressBar::TurnOnUI()
 {
-    if (!UserAccountManager::HasInstance() || !HudSettings::IsTutorialOver())
+    if (!UserAccountManager::HasInstance() || !PlayerPreference::IsTutorialOver())
         return;
     CheckForReposition();
     Object().SetActive(true);
@@ -139,6 +135,6 @@ void UI_ProgressBar::HandleCameraModeChange()
 
 void UI_ProgressBar::HandleTutorialProgressBar()
 {
-    if (HudSettings::IsTutorialOver())
+    if (PlayerPreference::IsTutorialOver())
         m_ButtonImage1->Object().SetActive(true);
 }

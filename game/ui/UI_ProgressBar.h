@@ -4,8 +4,6 @@
 #include "game/core/Singleton.h"
 #include "game/ui/UI_TextmeshWithUnderlay.h"
 
-class HQ_RuntimeData;
-
 // How far the Koins have come towards the next level of the HQ, with a button that buys it. It fades in while the
 // player taps, and out two seconds after his last tap.
 class UI_ProgressBar : public Singleton<UI_ProgressBar> {
@@ -33,7 +31,6 @@ private:
     float GetRelevantOffset() const;
     void SetColorAlpha(float alpha);
 
-    Ref<HQ_RuntimeData> m_HQRuntimeDataRef;
     Ref<SceneObject> m_ProgressBarParentTransform; // is moved up and down
     Ref<Rect> m_ProgressBarRect; // the fill
     Ref<UI_TextmeshWithUnderlay> m_ProgressText, m_HQLevelText;

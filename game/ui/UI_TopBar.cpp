@@ -1,15 +1,15 @@
 #include "game/ui/UI_TopBar.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
-#include "game/ui/HudSettings.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_TopBar);
 
 Fields UI_TopBar::Bound()
 {
-    return { FIELD(m_PlayerName), FIELD(m_PlayerNameBacking), OPTIONAL(m_BonusBar), FIELD(m_ResetCameraButton),
+    return { FIELD(m_PlayerName), FIELD(m_PlayerNameBacking), OPTIONAL(m_BonusBar), OPTIONAL(m_ResetCameraButton),
         FIELD(m_BackButton), FIELD(m_InventoryButton), FIELD(m_AchievementsButton), FIELD(m_CalendarButton),
         FIELD(m_MailButton), FIELD(m_SettingsButton), FIELD(m_TopBarBackground), ACTION(OnClickEditMode),
         ACTION(OnClickCameraMode), ACTION(OnBackButtonPressed), ACTION(OnResetCameraButtonPressed) };
@@ -57,7 +57,7 @@ void UI_TopBar::OnClickEditMode()
 
 void UI_TopBar::OnConfirmBuildingComplete()
 {
-    if (HudSettings::ConfirmingBuildingEndsEditMode())
+    if (Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
         OnBackButtonPressed();
 }
 
@@ -96,7 +96,7 @@ void UI_TopBar::OnBackButtonPressed()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
     auto camera = ZimzimCameraManager::Instance();
-    if (camera->GetCameraMode() == CameraMode::FOLLOW && !HudSettings::BackButtonEndsFollowAtOnce())
+    if (camera->GetCameraMode() == CameraMode::FOLLOW && !Global_GameSettings::Instance()->m_CameraModeBackButtonExitsImmediatelyAlways)
         camera->UnfollowTarget();
     else
         RestoreNormalLayout();

@@ -1,0 +1,222 @@
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/shop/AdsManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(UI_BottomSlidingPanel);
+
+Fields UI_BottomSlidingPanel::Bound()
+{
+    return { FIELD(m_SlidingButton), FIELD(m_CategorySelectionBar), FIELD(m_Tabs), FIELD(m_Tools),
+        FIELD(m_ChooseDenominationButton), FIELD(m_CameraModeButton), FIELD(m_EditModeButton), FIELD(m_CountText),
+        FIELD(m_MultiplierCountText), FIELD(m_PrestigeCurrencyText), FIELD(m_CountIcon), FIELD(m_MultiplierIcon),
+        FIELD(m_Panel), FIELD(m_List), FIELD(m_ListHeights), FIELD(m_IslandShifts), FIELD(m_OpenTime),
+        FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon), FIELD(m_ClosedArrowSize), FIELD(m_OpenArrowSize),
+        FIELD(m_ClosedArrowHeight), FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow), ACTION(OnClickCategoryBarButton),
+        ACTION(ChangeDenomination) };
+}
+
+void UI_BottomSlidingPanel::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&UI_BottomSlidingPanel::HandleEnterEditModifyMode>(GlobalEvents::OnModifyBuildings);
+    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnEnterEditMode);
+    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnEnterCameraMode);
+    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnExitEditMode);
+    Listen<&UI_BottomSlidingPanel::UpdatePrestigeCurrencyAmountText>(GlobalEvents::OnPrestigeCurrencyChanged);
+    Listen<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
+    FitToScreen();
+}
+
+void UI_BottomSlidingPanel::OnDisable()
+{
+    ShiftIsland(false);
+}
+
+void UI_BottomSlidingPanel::OnStart()
+{
+    for (int i = 0; i < int(m_Tabs.size()); ++i)
+        AllowTab(i, true);
+    ShowDenomination();
+    ShowSelectedTab();
+    Pose(m_IsPanelOpen);
+}
+
+// ---- Opening and closing
+
+void UI_BottomSlidingPanel::OnClickPanelArrow()
+{
+    if (!m_IsPanelOpen || m_UseLastSelectedIndex)
+        Open();
+    else
+        Close();
+    m_EditModeButton->SetActive(!m_IsPanelOpen);
+    m_CameraModeButton->SetActive(!m_IsPanelOpen);
+    Slide();
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUISlideSmall);
+    PlayerUIManager::Tell(&PlayerUIManager::UpdateNotificationIcons);
+    if (m_IsPanelOpen)
+        GlobalEvents::SendBottomPanelOpenEvent();
+    else
+        GlobalEvents::SendBottomPanelClosedEvent();
+}
+
+void UI_BottomSlidingPanel::Open()
+{
+    m_IsPanelOpen = true;
+    if (std::exchange(m_UseLastSelectedIndex, false))
+        m_SelectedIndex = m_LastSelectedIndex;
+    ShowSelectedTab();
+    OnClickCategoryBarButton(m_SelectedIndex);
+}
+
+void UI_BottomSlidingPanel::Close()
+{
+    m_IsPanelOpen = false;
+    m_SelectedIndex = HQ; // what is seen changes once it is down
+}
+
+// A building is about to be placed. OnEnterEditMode follows, which the menu does not hear in its hidden group; the end of
+// that mode opens it again, on the tab of the purchase.
+void UI_BottomSlidingPanel::HandleEnterEditModifyMode()
+{
+    m_IsPanelOpen = false;
+    if (!m_UseLastSelectedIndex)
+        m_SelectedIndex = HQ;
+    m_DisablePanelAnimation = true;
+    Slide();
+}
+
+// ---- Tabs
+
+void UI_BottomSlidingPanel::OnClickCategoryBarButton(int index)
+{
+    AdsManager::Tell(&AdsManager::ShowInterstitialAd);
+    if (index != m_SelectedIndex) {
+        m_LastSelectedIndex = m_SelectedIndex = index;
+        ShowSelectedTab();
+        SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);
+    }
+    GlobalEvents::SendBottomPanelCategoryChanged();
+    PlayerUIManager::Tell(&PlayerUIManager::UpdateNotificationIcons);
+}
+
+void UI_BottomSlidingPanel::AllowTab(int index, bool allow)
+{
+    m_CategorySelectionBar[size_t(index)]->SetInteractable(allow && HasTab(index));
+}
+
+void UI_BottomSlidingPanel::ShowSelectedTab()
+{
+    for (int i = 0; i < int(m_Tabs.size()); ++i) {
+        m_CategorySelectionBar[size_t(i)]->SetChosen(i == m_SelectedIndex);
+        if (m_Tabs[size_t(i)])
+            m_Tabs[size_t(i)]->SetActive(i == m_SelectedIndex);
+    }
+    for (auto& tool : m_Tools)
+        tool.m_Object->SetActive(std::ranges::count(tool.m_Tabs, m_SelectedIndex) > 0);
+    SetCountText();
+    UpdatePrestigeCurrencyAmountText();
+}
+
+// How many buildings or troops were bought, and what they multiply the Koins by.
+void UI_BottomSlidingPanel::SetCountText()
+{
+    if (!UserAccountManager::HasInstance() || (m_SelectedIndex != BUILDINGS && m_SelectedIndex != TROOPS))
+        return;
+    bool buildings = m_SelectedIndex == BUILDINGS;
+    auto account = UserAccountManager::Instance();
+    int count = buildings ? account->GetTotalBuildingBought() : account->GetTotalTroopBought();
+    Factor& factor = m_Factors[buildings ? 0 : 1];
+    if (count < factor.count)
+        factor = {};
+    for (; factor.count < count; ++factor.count)
+        factor.value = factor.value * 2.0f;
+    m_CountText->SetText(count);
+    m_CountIcon->SetSprite(Assets::Load<Sprite>(buildings ? "Icons/building" : "Icons/troop"));
+    m_MultiplierCountText->SetText("x" + factor.value.GetBigNumberFormat());
+    m_MultiplierIcon->SetSprite(
+        Assets::Load<Sprite>(buildings ? "UI/UIAssets/UI_ICON_INCREASEPKG" : "UI/UIAssets/UI_ICON_INCREASEAKG"));
+}
+
+void UI_BottomSlidingPanel::UpdatePrestigeCurrencyAmountText()
+{
+    if (UserAccountManager::HasInstance())
+        m_PrestigeCurrencyText->SetText(UserAccountManager::Instance()->GetAvailablePrestigeCurrency());
+}
+
+// ---- How many levels a purchase buys
+
+void UI_BottomSlidingPanel::ChangeDenomination()
+{
+    PlayerUIManager::Instance()->ChangeDenomination();
+    ShowDenomination();
+    GlobalEvents::SendMultiplierChanged();
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIPopup);
+}
+
+void UI_BottomSlidingPanel::ShowDenomination()
+{
+    m_ChooseDenominationButton->SetText(
+        Global_Localisation::GetText("BUY_BUTTON_MULTIPLIER", PlayerUIManager::Instance()->m_BuyMultiplier));
+}
+
+// ---- Place
+
+void UI_BottomSlidingPanel::FitToScreen()
+{
+    size_t shape = PlayerUIManager::HasInstance() ? size_t(PlayerUIManager::Instance()->m_AspectMode) : 1;
+    m_Panel->SetHeight(m_Panel->Height() + m_ListHeights[shape] - m_List->Height());
+    Pose(m_Part);
+    ShiftIsland(m_IsPanelOpen);
+}
+
+void UI_BottomSlidingPanel::Slide()
+{
+    if (m_Sliding)
+        m_Sliding->Stop();
+    m_Sliding.reset();
+    ShiftIsland(m_IsPanelOpen && Object().IsShown());
+    float to = m_IsPanelOpen ? 1 : 0;
+    auto pose = To<&UI_BottomSlidingPanel::Pose>(this);
+    if (std::exchange(m_DisablePanelAnimation, false)) {
+        Pose(to);
+    } else if (m_IsPanelOpen) {
+        float beyond = 1 + m_Overshoot / m_Panel->Height();
+        m_Sliding = Tween::Value(m_Part, beyond, m_OpenTime * 0.7f, pose);
+        m_Sliding->Then(Tween::Value(beyond, to, m_OpenTime * 0.3f, pose).With(Easing::InOut));
+    } else {
+        m_Sliding = Tween::Value(m_Part, to, m_CloseTime, pose).With(Easing::In);
+    }
+}
+
+void UI_BottomSlidingPanel::Pose(float part)
+{
+    m_Part = part;
+    m_Panel->SetPosition({ 0, (part - 1) * m_Panel->Height() });
+    m_Panel->Object().SetActive(part > 0);
+    auto arrow = Rect::Of(m_SlidingButton->Object());
+    arrow->SetPosition({ 0, Math::Lerp(m_ClosedArrowHeight, m_Panel->Height() + m_OpenArrowRise, part) });
+    arrow->SetSize(Math::Lerp(m_ClosedArrowSize, m_OpenArrowSize, part));
+    m_ArrowIcon->SetLocalRotation(Math::Euler(0, 0, 180 * part));
+    if (part == 0 && !m_IsPanelOpen)
+        ShowSelectedTab();
+}
+
+// The island stands in what the open menu leaves free.
+void UI_BottomSlidingPanel::ShiftIsland(bool up)
+{
+    auto camera = Camera::Main();
+    if (!camera)
+        return;
+    if (m_Shifting)
+        m_Shifting->Stop();
+    size_t shape = PlayerUIManager::HasInstance() ? size_t(PlayerUIManager::Instance()->m_AspectMode) : 1;
+    float shift = up ? m_IslandShifts[shape] : 0;
+    m_Shifting = Tween::Field(&camera->Object(), "Camera.m_Shift.y", shift, m_OpenTime).With(Easing::InOut);
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/motion/Tween.h"
+#include "game/core/Singleton.h"
+#include "game/core/ZimzimNumber.h"
+#include "game/ui/UI_CategoryButton.h"
+
+// The build menu. It slides up over the island and shows one of six tabs, in which the player buys everything.
+//
+// It lies in the HUD's main group, which goes away while the player builds or takes a picture. Whoever begins such a
+// mode tells so with OnEnterEditMode or OnEnterCameraMode, and its end with OnExitEditMode: each of them toggles the
+// menu, so that it ends as it was. The two flags below steer the next toggle.
+class UI_BottomSlidingPanel : public Singleton<UI_BottomSlidingPanel> {
+public:
+    enum Tab { HQ, FACILITIES, BUILDINGS, TROOPS, GEM_SHOP, SPARK_SHOP };
+
+    void OnClickPanelArrow(); // opens or closes it
+    void OnClickCategoryBarButton(int index);
+    void ForceSelectedIndex(int selectedIndex) { OnClickCategoryBarButton(selectedIndex); }
+    bool HasTab(int index) const { return bool(m_Tabs[size_t(index)]); }
+    void AllowTab(int index, bool allow); // takes effect where there is such a tab
+    void ChangeDenomination(); // how many levels a purchase buys
+
+    bool m_IsPanelOpen = false;
+    int m_SelectedIndex = 0, m_LastSelectedIndex = 0;
+    bool m_UseLastSelectedIndex = false; // the next toggle opens it on the last tab
+    bool m_DisablePanelAnimation = false; // the next toggle does not slide
+
+    Ref<UI_Button> m_SlidingButton; // the arrow
+
+private:
+    // Something beside the lists that only some tabs have.
+    struct Tool {
+        Fields Bound() { return { FIELD(m_Object), FIELD(m_Tabs) }; }
+        Ref<SceneObject> m_Object;
+        std::vector<int> m_Tabs;
+    };
+    // 2 to the power of a count of purchases, as far as it was worked out.
+    struct Factor {
+        int count = 0;
+        ZimzimNumber value = 1;
+    };
+
+    Fields Bound() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnStart() override;
+
+    void Open();
+    void Close();
+    void HandleEnterEditModifyMode();
+    void ShowSelectedTab();
+    void SetCountText();
+    void ShowDenomination();
+    void UpdatePrestigeCurrencyAmountText();
+
+    void Slide();
+    void Pose(float part); // 0 is closed, 1 open
+    void ShiftIsland(bool up);
+    void FitToScreen();
+
+    std::vector<Ref<UI_CategoryButton>> m_CategorySelectionBar; // the tabs' buttons
+    std::vector<Ref<SceneObject>> m_Tabs; // their contents; none: the tab is not there yet
+    std::vector<Tool> m_Tools;
+    Ref<UI_Button> m_ChooseDenominationButton, m_CameraModeButton, m_EditModeButton;
+    Ref<UI_TextmeshWithUnderlay> m_CountText, m_MultiplierCountText, m_PrestigeCurrencyText;
+    Ref<Image> m_CountIcon, m_MultiplierIcon;
+    Ref<Rect> m_Panel, m_List; // all that slides; the room of the tabs
+    Ref<SceneObject> m_ArrowIcon;
+    Vector2 m_ClosedArrowSize { 260, 146 }, m_OpenArrowSize { 218, 112 };
+    float m_ClosedArrowHeight = 111, m_OpenArrowRise = 10; // above the lower edge, and the panel's upper edge
+
+    std::array<float, 3> m_ListHeights { 760, 950, 950 }; // on a tablet, a regular and a tall screen
+    std::array<float, 3> m_IslandShifts { 0.24f, 0.2f, 0.17f }; // of the picture's height
+    float m_OpenTime = 0.28f, m_CloseTime = 0.2f, m_Overshoot = 12; // seconds, units
+
+    float m_Part = 0;
+    std::optional<Tween> m_Sliding, m_Shifting;
+    Factor m_Factors[2]; // of buildings and troops
+};

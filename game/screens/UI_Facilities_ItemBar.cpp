@@ -1,0 +1,154 @@
+#include "game/screens/UI_Facilities_ItemBar.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/FacilitiesManager.h"
+#include "game/economy/PassiveKoinsGenerator.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/screens/UI_Facilities.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(UI_Facilities_ItemBar);
+
+Fields UI_Facilities_ItemBar::Bound()
+{
+    return { FIELD(m_FacilityNameText), FIELD(m_FacilityLevelText), FIELD(m_PKGIncreaseText), FIELD(m_PKGRateText),
+        FIELD(m_ButtonStateText), FIELD(m_Facts), FIELD(m_Rate), FIELD(m_LevelUpButton), FIELD(m_IconButton),
+        FIELD(m_FacilityIcon), FIELD(m_PKGIncreaseIcon), FIELD(m_Plate), FIELD(m_Tile), FIELD(m_Lock),
+        FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile), FIELD(m_Tiles),
+        FIELD(m_TextColour), FIELD(m_PKGIncreaseColor), FIELD(m_BuildDelay) };
+}
+
+void UI_Facilities_ItemBar::OnEnable()
+{
+    Listen<&UI_Facilities_ItemBar::UpgradeFac>(m_LevelUpButton->Clicked);
+    Listen<&UI_Facilities_ItemBar::OnFacilityIconClicked>(m_IconButton->Clicked);
+}
+
+void UI_Facilities_ItemBar::SetupData(int facilityIndex)
+{
+    m_FacilityIndex = facilityIndex;
+    m_Template = Global_GameSettings::Instance()->m_FacilitiesData[size_t(facilityIndex)];
+    m_FacilityIcon->SetSprite(m_Template->m_IconSprite);
+    m_FacilityNameText->SetText(Global_Localisation::GetText(m_Template->m_FacilityName + "_NAME"));
+    UpdateUI();
+}
+
+// ---- What it shows
+
+int UI_Facilities_ItemBar::Level() const
+{
+    return UserAccountManager::Instance()->m_UserData.m_AllFacilityData[size_t(m_FacilityIndex)].m_FacilityLevel;
+}
+
+bool UI_Facilities_ItemBar::IsLocked() const
+{
+    return Level() <= 0 && UserAccountManager::Instance()->GetHQLevel() < m_Template->hqUnlockLevel;
+}
+
+std::string UI_Facilities_ItemBar::Requirement() const
+{
+    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), m_Template->hqUnlockLevel);
+}
+
+ZimzimNumber UI_Facilities_ItemBar::GetCurrentUpgradeCost() const
+{
+    return m_Template->GetUpgradeCost(Level(), PlayerUIManager::Instance()->m_BuyMultiplier);
+}
+
+bool UI_Facilities_ItemBar::CanAffordNextUpgrade() const
+{
+    auto account = UserAccountManager::Instance();
+    return account->GetHQLevel() >= m_Template->hqUnlockLevel && account->GetKoins() > GetCurrentUpgradeCost();
+}
+
+void UI_Facilities_ItemBar::UpdateUI()
+{
+    int level = Level(), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
+    bool isBuilt = level > 0, isLocked = IsLocked();
+    m_Facts->SetActive(isBuilt);
+    m_Rate->SetActive(isBuilt);
+    if (isBuilt) {
+        auto rate = PassiveKoinsGenerator::GetPassiveKoinRate(*m_Template, level);
+        auto next = PassiveKoinsGenerator::GetPassiveKoinRate(*m_Template, level + levels);
+        m_FacilityLevelText->SetText(fmt::format("Lvl {}", level));
+        m_PKGIncreaseText->SetText("+" + (next - rate).GetBigNumberFormat());
+        m_PKGRateText->SetText(
+            fmt::format("+{} {}", rate.GetBigNumberFormat(), Global_Localisation::GetText("GENERAL_KOINPERSEC")));
+    }
+    ZimzimNumber cost = GetCurrentUpgradeCost();
+    m_LevelUpButton->SetText(cost.GetBigNumberFormat());
+    m_ButtonStateText->SetText(isLocked ? Requirement()
+                                        : Global_Localisation::GetText(isBuilt ? "MENU_UPGRADE_BUTTON_LEVELUP"
+                                                                               : "MENU_FAC_BUTTON_PURCHASE"));
+
+    bool isUsable = !isLocked && cost <= UserAccountManager::Instance()->GetKoins();
+    auto settings = Global_GameSettings::Instance();
+    m_LevelUpButton->SetAffordable(isUsable);
+    m_ButtonStateText->SetTextColours(isUsable ? m_TextColour : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseText->SetTextColours(isUsable ? m_PKGIncreaseColor : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseIcon->SetColour(isUsable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
+    ShowLocked(isLocked);
+}
+
+void UI_Facilities_ItemBar::ShowLocked(bool locked)
+{
+    constexpr float Faint = 0.4f;
+    m_Lock->SetActive(locked);
+    m_Plate->SetSprite(locked ? m_LockedPlate : m_OpenPlate);
+    m_Tile->SetSprite(locked ? m_LockedTile : m_Tiles[size_t(m_FacilityIndex) % m_Tiles.size()]);
+    m_FacilityIcon->SetOpacity(locked ? Faint : 1);
+}
+
+// ---- Buying
+
+void UI_Facilities_ItemBar::UpgradeFac()
+{
+    auto hud = PlayerUIManager::Instance();
+    if (IsLocked())
+        return hud->AddErrorMessage(Requirement(), true);
+    if (GetCurrentUpgradeCost() > UserAccountManager::Instance()->GetKoins())
+        return hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    if (m_LevelsOnTheWay > 0)
+        return;
+    if (Level() > 0) {
+        FacilitiesManager::Instance()->UpgradeFacility(m_FacilityIndex, hud->m_BuyMultiplier);
+        return UpdateUI();
+    }
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
+    LookAtFacility();
+    m_LevelsOnTheWay = hud->m_BuyMultiplier; // as when the player saw the price
+    CallLater<&UI_Facilities_ItemBar::BuildFacility>(m_BuildDelay);
+}
+
+void UI_Facilities_ItemBar::BuildFacility()
+{
+    if (!FacilitiesManager::Instance()->UpgradeFacility(m_FacilityIndex, std::exchange(m_LevelsOnTheWay, 0)))
+        PlayerUIManager::Instance()->AddErrorMessage(
+            Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true); // spent on the way
+    UpdateUI();
+}
+
+// ---- A look at it
+
+void UI_Facilities_ItemBar::LookAtFacility()
+{
+    auto camera = ZimzimCameraManager::Instance();
+    camera->ZoomToNewLocation(m_Template->m_InspectCameraAnchor, m_Template->m_InspectCameraAngle,
+        m_Template->m_InspectCameraTiltAngle, m_Template->m_InspectCameraZoomValue, CameraMode::STATIC);
+    camera->ResetDefaultCameraLimits();
+}
+
+void UI_Facilities_ItemBar::OnFacilityIconClicked()
+{
+    if (IsLocked())
+        PlayerUIManager::Instance()->AddErrorMessage(Requirement(), true);
+    else
+        UI_Facilities::Instance()->SetFacility(m_FacilityIndex);
+}
+
+void UI_Facilities_ItemBar::ShowSelected(bool selected)
+{
+    m_Selected->SetActive(selected);
+}

@@ -1,0 +1,85 @@
+#include "game/screens/UI_HQ.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/HQ_RuntimeData.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/screens/UI_HQ_BoostItemBar.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(UI_HQ);
+
+Fields UI_HQ::Bound()
+{
+    return { FIELD(m_LevelText), FIELD(m_ProductionValue), FIELD(m_PKGIncreaseText), FIELD(m_HQLevelUpText),
+        FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_LevelUpButton), FIELD(m_ProgressBarRect),
+        FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour), FIELD(m_BoostItemTemplate), FIELD(m_ItemBarParent),
+        FIELD(m_FirstBoost), FIELD(m_VerticalOffset), ACTION(UpgradeHQ) };
+}
+
+void UI_HQ::OnAwake()
+{
+    Singleton::OnAwake();
+    ListenForLife<&UI_HQ::LoadBoostData>(GlobalEvents::OnBoostDataLoaded);
+    LoadBoostData();
+}
+
+void UI_HQ::OnEnable()
+{
+    Singleton::OnEnable();
+    for (auto* event : { &GlobalEvents::OnKoinsChanged, &GlobalEvents::OnMultiplierChanged,
+             &GlobalEvents::OnHQLevelUpgradedProcess, &GlobalEvents::OnPrestigeDataSet })
+        Listen<&UI_HQ::UpdateUI>(*event);
+    UpdateUI();
+}
+
+bool UI_HQ::CanAffordNextUpgrade() const
+{
+    return HQ_RuntimeData::Instance()->CanAffordNextUpgrade(true);
+}
+
+void UI_HQ::UpgradeHQ()
+{
+    HQ_RuntimeData::Instance()->UpgradeHQ(true);
+}
+
+void UI_HQ::UpdateUI()
+{
+    if (!UserAccountManager::HasInstance() || !UserAccountManager::Instance()->IsUserDataReady())
+        return;
+    auto account = UserAccountManager::Instance();
+    auto hq = HQ_RuntimeData::Instance();
+    int level = account->GetHQLevel(), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
+    ZimzimNumber koins = account->GetKoins(), cost = hq->GetUpgradeCost(level, levels);
+
+    m_LevelText->SetText(fmt::format("Lvl {}", level));
+    m_ProductionValue->SetText(fmt::format("+{} {}", hq->GetActiveKoinRate(level).GetBigNumberFormat(),
+        Global_Localisation::GetText("GENERAL_KOINSPERTAP")));
+    m_PKGIncreaseText->SetText("+" + hq->GetIncreaseInKoinRate(level, levels).GetBigNumberFormat());
+    m_LevelUpButton->SetText(cost.GetBigNumberFormat());
+    m_ProgressText->SetText(fmt::format("{}/{}", koins.GetBigNumberFormat(), cost.GetBigNumberFormat()));
+    m_ProgressBarRect->SetAnchors({ { 0, 0 }, { Math::Clamp01(koins.GetProgressRatio(cost)), 1 } });
+
+    bool isAffordable = cost <= koins;
+    auto settings = Global_GameSettings::Instance();
+    m_LevelUpButton->SetAffordable(isAffordable);
+    m_HQLevelUpText->SetTextColours(isAffordable ? m_LevelUpColour : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseText->SetTextColours(isAffordable ? m_PKGIncreaseColour : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseIcon->SetColour(isAffordable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
+}
+
+void UI_HQ::LoadBoostData()
+{
+    for (auto& boost : PlayerUIManager::Instance()->m_LoadedBoostControllers) {
+        auto shows = [&](auto& row) { return row->GetBoost() == boost; };
+        if (std::ranges::any_of(m_BoostList, shows))
+            continue;
+        auto row = Create(m_BoostItemTemplate, &m_ItemBarParent->Object());
+        row->Initialise(boost);
+        m_BoostList.push_back(row);
+    }
+    std::ranges::sort(m_BoostList, {}, [](auto& row) { return row->GetBoostUnlockLevel(); });
+    for (size_t i = 0; i < m_BoostList.size(); ++i)
+        Rect::Of(m_BoostList[i]->Object())
+            ->SetPosition({ 0, -m_FirstBoost - (float(i) + 0.5f) * m_VerticalOffset });
+}

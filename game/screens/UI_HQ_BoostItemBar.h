@@ -1,0 +1,40 @@
+#pragma once
+#include "game/ui/UI_Button.h"
+
+class BoostController;
+class BoostDataContainer;
+
+// A row of the HQ's tab: starts a boost with its icon, and raises its level for gems.
+class UI_HQ_BoostItemBar : public Component {
+public:
+    void Initialise(Ref<BoostController> boostData);
+    const Ref<BoostController>& GetBoost() const { return m_BoostData; }
+    int GetBoostUnlockLevel() const;
+
+private:
+    Fields Bound() override;
+    void OnEnable() override;
+    void OnUpdate() override;
+
+    void UpdateUI();
+    std::string Description(int level) const;
+    std::string Requirement() const;
+    bool IsLocked() const;
+    int Level() const;
+
+    void UpgradeBoostConfirmation(); // the button
+    void HandleUpgradeClick(); // confirmed
+    void OnBoostIconClicked();
+
+    Ref<UI_TextmeshWithUnderlay> m_BoostNameText, m_BoostLevelText, m_BoostDescriptionText, m_BoostLevelUpConditionText,
+        m_TimerText;
+    Ref<SceneObject> m_LevelPill, m_TimerBacking, m_Max, m_Lock;
+    Ref<UI_Button> m_UpgradeButton, m_IconButton;
+    Ref<Image> m_Plate;
+    Ref<Sprite> m_OpenPlate, m_LockedPlate;
+    std::vector<Ref<Sprite>> m_Faces; // by type
+
+    Ref<BoostController> m_BoostData;
+    Ref<BoostDataContainer> m_BoostDataContainer;
+    int m_ShownSeconds = -1;
+};

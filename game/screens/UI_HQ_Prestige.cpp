@@ -1,0 +1,112 @@
+#include "game/screens/UI_HQ_Prestige.h"
+#include "engine/base/Strings.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/TimeUtility.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/shop/AdsManager.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
+
+COMPONENT(UI_HQ_Prestige);
+
+Fields UI_HQ_Prestige::Bound()
+{
+    return UI_Button::Bound()
+        + Fields { FIELD(m_PrestigeCooldownDuration), FIELD(m_TitleText), FIELD(m_DescriptionText), FIELD(m_AmountText),
+              FIELD(m_AmountLabel), FIELD(m_Amount), FIELD(m_AmountIcon), FIELD(m_SparkIcon), FIELD(m_ClockIcon) };
+}
+
+void UI_HQ_Prestige::OnAwake()
+{
+    UI_Button::OnAwake();
+    ListenForLife<&UI_HQ_Prestige::HandlePrestigeEvent>(GlobalEvents::OnPrestigeEvent);
+    ListenForLife<&UI_HQ_Prestige::HandleAdsWatched>(GlobalEvents::OnAdFinished);
+    OnClick(To<&UI_HQ_Prestige::OnPrestigeButtonPressed>(this));
+}
+
+void UI_HQ_Prestige::OnEnable()
+{
+    UI_Button::OnEnable();
+    Listen<&UI_HQ_Prestige::UpdateUI>(GlobalEvents::OnHQLevelUpgradedProcess);
+    Listen<&UI_HQ_Prestige::UpdateUI>(GlobalEvents::OnPrestigeDataSet);
+    UpdateUI();
+}
+
+// ---- Resting
+
+float UI_HQ_Prestige::CooldownLeft()
+{
+    auto preferences = PlayerPreferenceInterface::Instance();
+    double since = TimeUtility::GetDateTimeFromBinaryString(preferences->GetPrestigeDatetime());
+    double passed = since < 0 ? 0 : TimeUtility::GetCurrentUnixTimestamp() - since;
+    return std::max(0.0f, preferences->GetPrestigeCooldownLeft() - float(passed));
+}
+
+void UI_HQ_Prestige::StartCooldown(float seconds)
+{
+    auto preferences = PlayerPreferenceInterface::Instance();
+    preferences->SetPrestigeDatetime(TimeUtility::GetBinaryString(TimeUtility::GetCurrentUnixTimestamp()));
+    preferences->SetPrestigeCooldownLeft(seconds);
+    UpdateUI();
+}
+
+void UI_HQ_Prestige::HandleAdsWatched(int adType)
+{
+    if (adType == int(AdsType::PRESTIGE))
+        StartCooldown(0);
+}
+
+void UI_HQ_Prestige::OnUpdate()
+{
+    constexpr int Minute = 60;
+    int seconds = int(CooldownLeft());
+    if (std::exchange(m_ShownSeconds, seconds) == seconds)
+        return;
+    if (seconds == 0)
+        return UpdateUI();
+    m_AmountText->SetText(seconds < Minute
+            ? fmt::format("{:02}s", seconds)
+            : Global_Localisation::GetText("PRESTIGE_COOLDOWN_DESC", fmt::format("{:02}", seconds / Minute),
+                  fmt::format("{:02}", seconds % Minute)));
+}
+
+// ---- What it shows
+
+void UI_HQ_Prestige::UpdateUI()
+{
+    if (!UserAccountManager::HasInstance())
+        return;
+    int least = Global_GameSettings::Instance()->m_MinRequiredHqPrestigeLevel;
+    bool isResting = CooldownLeft() > 0, isOpen = UserAccountManager::Instance()->GetHQLevel() >= least;
+    SetAffordable(isOpen);
+    m_Amount->SetActive(isOpen || isResting);
+    m_TitleText->SetText(ToUpper(Global_Localisation::GetText("GENERAL_PRESTIGE")) + "!");
+    m_ShownSeconds = -1;
+    m_AmountIcon->SetSprite(isResting ? m_ClockIcon : m_SparkIcon);
+    if (isResting) {
+        m_DescriptionText->SetText(Global_Localisation::GetText("PRESTIGE_COOLDOWN_WATCHADS"));
+        m_AmountLabel->SetText(Global_Localisation::GetText("PRESTIGE_COOLDOWN_TITLE"));
+    } else if (isOpen) {
+        m_DescriptionText->SetText(Global_Localisation::GetText("MENU_PRESTIGE_DESC"));
+        m_AmountText->SetText(UserAccountManager::Instance()->CalculatePrestigeCurrencyEarned());
+        m_AmountLabel->SetText(
+            Global_Localisation::GetText("MENU_PREFIX_OBTAINABLE", Global_Localisation::GetText("GENERAL_SPARKS")));
+    } else {
+        m_DescriptionText->SetText(Global_Localisation::GetText("MENU_PRESTIGE_INSUFFICIENTLEVEL", least));
+    }
+}
+
+void UI_HQ_Prestige::OnPrestigeButtonPressed()
+{
+    int least = Global_GameSettings::Instance()->m_MinRequiredHqPrestigeLevel;
+    auto hud = PlayerUIManager::Instance();
+    if (CooldownLeft() > 0)
+        AdsManager::Instance()->ShowRewardedAd(AdsType::PRESTIGE);
+    else if (UserAccountManager::Instance()->GetHQLevel() < least)
+        hud->AddErrorMessage(Global_Localisation::GetText("MENU_PRESTIGE_INSUFFICIENTLEVEL", least), true);
+    else if (!UI_Panel::Instance()->OpenScreen(PanelEnum::UI_PrestigeInfo))
+        hud->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
+}

@@ -1,0 +1,124 @@
+#include "game/ui/HudBadges.h"
+#include "game/player/PlayerPreference.h"
+#include "game/progression/AchievementsDataManager.h"
+#include "game/progression/TutorialQuestEnum.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/screens/UI_Facilities.h"
+#include "game/screens/UI_HQ.h"
+#include "game/ui/PlayerUIManager.h"
+
+namespace {
+void ShowBadge(const Ref<SceneObject>& badge, bool show)
+{
+    if (badge)
+        badge->SetActive(show);
+}
+}
+
+Fields HudBadges::BadgeFields()
+{
+    return { OPTIONAL(m_ArrowUpNotification), OPTIONAL(m_HQNotification), OPTIONAL(m_FacilityNotification),
+        OPTIONAL(m_BuildingNotification), OPTIONAL(m_TroopNotification), OPTIONAL(m_AchievementNotification),
+        OPTIONAL(m_MailNotification), OPTIONAL(m_InventoryNotification), FIELD(m_ArrowUp), FIELD(m_HotButtonPanel),
+        FIELD(m_ButtonYInterval), FIELD(m_LateButtons) };
+}
+
+// ---- Badges
+
+void HudBadges::UpdateNotificationIcons()
+{
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    auto hud = PlayerUIManager::Instance();
+    auto menu = hud->m_BottomSlidingPanel;
+    bool hq = hud->m_UIHQ->CanAffordNextUpgrade(), facility = hud->m_UIFacilities->CanAffordNextUpgrade();
+    auto isSeen = [&](int tab) { return menu->m_IsPanelOpen && menu->m_SelectedIndex == tab; };
+    ShowBadge(m_ArrowUpNotification, hq && !menu->m_IsPanelOpen);
+    ShowBadge(m_HQNotification, hq && !isSeen(UI_BottomSlidingPanel::HQ));
+    ShowBadge(m_FacilityNotification, facility && !isSeen(UI_BottomSlidingPanel::FACILITIES));
+}
+
+void HudBadges::HandleAchievementsCompleted()
+{
+    if (PlayerPreference::IsTutorialOver())
+        ShowBadge(m_AchievementNotification, true);
+}
+
+void HudBadges::HandleAchievementClosed()
+{
+    auto achievements = AchievementsDataManager::Instance();
+    ShowBadge(m_AchievementNotification,
+        achievements->ShouldActivateDailyNotification() || achievements->ShouldActivateAllTimeNotification()
+            || achievements->ShouldActivateQuestNotification());
+}
+
+void HudBadges::UpdateInventoryNotificationIcon(bool isEnable)
+{
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    PlayerPreference::SetNotificationInventoryIcon(isEnable);
+    ShowBadge(m_InventoryNotification, isEnable);
+}
+
+void HudBadges::HandleStartingNotificationIcons()
+{
+    if (PlayerPreference::GetNotificationInventoryIcon())
+        UpdateInventoryNotificationIcon(true);
+}
+
+void HudBadges::UpdateMailNotificationIcon(bool isEnable)
+{
+    if (PlayerPreference::IsTutorialOver())
+        ShowBadge(m_MailNotification, isEnable);
+}
+
+// ---- Hot buttons
+
+Ref<SceneObject> HudBadges::AddHotButton(HotButton which)
+{
+    constexpr const char* Templates[] = { "UI_SeasonalShopHotButton", "UI_QuestButton", "UI_ShopWatchAdsButton" };
+    auto& button = m_HotButtons[which];
+    if (button && !button->IsDestroyed())
+        return button;
+    if (auto original = Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", Templates[which])))
+        button = m_HotButtonPanel->AddCopy(*original);
+    else
+        Log::Warning("There is no {} yet", Templates[which]);
+    PlaceHotButtons();
+    return button;
+}
+
+void HudBadges::RemoveHotButton(HotButton which)
+{
+    if (m_HotButtons[which])
+        m_HotButtons[which]->Destroy();
+    m_HotButtons[which] = nullptr;
+    PlaceHotButtons();
+}
+
+void HudBadges::PlaceHotButtons()
+{
+    float y = 0;
+    for (auto& button : m_HotButtons)
+        if (button)
+            button->SetLocalPosition({ 0, std::exchange(y, y + m_ButtonYInterval), 0 });
+}
+
+// ---- Tutorial
+
+void HudBadges::CheckTutorialButtonDisplay(TutorialQuestEnum questIndex)
+{
+    using enum TutorialQuestEnum;
+    bool isOver = questIndex == PHASE1_TUTORIALNOTSTARTED || questIndex >= PHASE1_TUTORIALEND;
+    auto isOpen = [&](TutorialQuestEnum from) { return isOver || questIndex >= from; };
+    auto menu = PlayerUIManager::Instance()->m_BottomSlidingPanel;
+    menu->AllowTab(UI_BottomSlidingPanel::HQ, isOpen(PHASE1_QUEST1START));
+    menu->AllowTab(UI_BottomSlidingPanel::FACILITIES, isOpen(PHASE1_QUEST2END));
+    menu->AllowTab(UI_BottomSlidingPanel::BUILDINGS, isOpen(PHASE1_QUEST3END));
+    menu->AllowTab(UI_BottomSlidingPanel::TROOPS, isOpen(PHASE1_QUEST5START));
+    menu->AllowTab(UI_BottomSlidingPanel::GEM_SHOP, isOver);
+    menu->AllowTab(UI_BottomSlidingPanel::SPARK_SHOP, isOver);
+    m_ArrowUp->SetInteractable(isOpen(PHASE1_QUEST0END));
+    for (auto& button : m_LateButtons)
+        button->SetInteractable(isOver);
+}

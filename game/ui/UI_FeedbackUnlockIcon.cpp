@@ -1,0 +1,80 @@
+#include "game/ui/UI_FeedbackUnlockIcon.h"
+#include "engine/base/Random.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(UI_FeedbackUnlockIcon);
+
+Fields UI_FeedbackUnlockIcon::Bound()
+{
+    return { FIELD(m_DisplayIcon), FIELD(m_AppearTime), FIELD(m_DisplayDelay), FIELD(m_FlightTime),
+        FIELD(m_FloatingSpeed), FIELD(m_MaxRotationSpeed), FIELD(m_FlightEasing) };
+}
+
+void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos)
+{
+    StopRoutines(); // it may still be on the way with the one before
+    DropSparkle();
+    m_UnlockFeedbackData = std::move(unlockFeedbackData);
+    m_DisplayIcon->SetSprite(m_UnlockFeedbackData.m_IconSprite);
+    Object().SetActive(true);
+    Object().SetPosition({ startingPos, 0 });
+    Object().SetLocalRotation({ 1, 0, 0, 0 });
+    Ref<SceneObject> self = &Object();
+    m_InstantiatedUnlockFX = Create(PrefabDataManager::Instance()->m_FXItemsUnlocked, self);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback);
+    Start(Show());
+}
+
+Routine UI_FeedbackUnlockIcon::Show()
+{
+    m_IsFlying = false;
+    float turning = Random::Range(-m_MaxRotationSpeed, m_MaxRotationSpeed), angle = 0;
+    for (float time = 0; time < m_AppearTime + m_DisplayDelay; time += Time::Delta()) {
+        float grown = std::min(time / m_AppearTime, 1.0f);
+        Object().SetLocalScale(Vector3(Ease(Easing::OutBack, grown)));
+        Object().SetPosition(Object().Position() + Vector3(0, m_FloatingSpeed * Time::Delta(), 0));
+        angle += turning * Time::Delta();
+        Object().SetLocalRotation(Math::Euler({ 0, 0, angle }));
+        co_await NextFrame();
+    }
+    co_await Fly();
+}
+
+Routine UI_FeedbackUnlockIcon::Fly()
+{
+    m_IsFlying = true;
+    Vector2 from(Object().Position());
+    for (float time = 0; time < m_FlightTime; time += Time::Delta()) {
+        const auto& data = m_UnlockFeedbackData;
+        bool useFallback = data.m_FallbackGotoPosition && !PlayerUIManager::Instance()->IsBuildMenuOpen();
+        const auto& target = useFallback ? data.m_FallbackGotoPosition : data.m_DesiredGotoPosition;
+        if (!target)
+            break;
+        float part = time / m_FlightTime;
+        Object().SetPosition({ Math::Lerp(from, Vector2(target->Position()), Ease(m_FlightEasing, part)), 0 });
+        Object().SetLocalScale(Vector3(1 - part));
+        co_await NextFrame();
+    }
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
+    DropSparkle();
+    auto burst = Create(PrefabDataManager::Instance()->m_FXUnlockIconFeedback, Object().Parent());
+    burst->SetPosition(Object().Position());
+    Object().SetActive(false);
+}
+
+void UI_FeedbackUnlockIcon::DropSparkle()
+{
+    if (m_InstantiatedUnlockFX)
+        m_InstantiatedUnlockFX->Destroy();
+    m_InstantiatedUnlockFX = nullptr;
+}
+
+void UI_FeedbackUnlockIcon::OnPointerClick(const PointerEvent&)
+{
+    if (m_IsFlying)
+        return;
+    StopRoutines();
+    Start(Fly());
+}

@@ -1,0 +1,69 @@
+#include "game/ui/UnlockFeedbackManager.h"
+#include "engine/base/Random.h"
+#include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/ui/UI_FeedbackUnlockIcon.h"
+#include "game/ui/UI_Panel.h"
+
+COMPONENT(UnlockFeedbackManager);
+
+Fields UnlockFeedbackManager::Bound()
+{
+    return { OPTIONAL(m_TroopsTabButton), OPTIONAL(m_FacilityTabButton), OPTIONAL(m_BuildingTabButton), FIELD(m_DisplayIcons),
+        FIELD(m_AppearDelay) };
+}
+
+void UnlockFeedbackManager::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&UnlockFeedbackManager::SetDialogueHappening>(GlobalEvents::OnDialogPlaying);
+    Listen<&UnlockFeedbackManager::HandlePrestigeCutsceneStart>(GlobalEvents::OnPrestigeCutsceneStart);
+}
+
+void UnlockFeedbackManager::AddToFeedbackQueue(
+    Ref<Sprite> iconSprite, Place desiredGotoPosition, Place fallbackGotoPosition)
+{
+    m_UnlockFeedbackQueue.push_back({ iconSprite, desiredGotoPosition, fallbackGotoPosition });
+}
+
+void UnlockFeedbackManager::AddToFeedbackQueue(
+    const std::string& iconName, Place desiredGotoPosition, Place fallbackGotoPosition, DisplayItemType itemType)
+{
+    constexpr const char* Folders[] = { "FacilityIcons", "BuildingIcons", "UnitIcons" };
+    auto path = fmt::format("UI/UIAssets/{}/{}", Folders[size_t(itemType)], iconName);
+    AddToFeedbackQueue(Assets::Load<Sprite>(path), desiredGotoPosition, fallbackGotoPosition);
+}
+
+void UnlockFeedbackManager::SetQueuedItems(int itemsToShow)
+{
+    constexpr int Most = 6;
+    m_TotalQueuedItems = std::min(itemsToShow, Most);
+}
+
+bool UnlockFeedbackManager::IsScreenClear() const
+{
+    auto camera = ZimzimCameraManager::Instance();
+    return !m_DialogueHappening && !UI_Panel::Instance()->IsPopUpShowing()
+        && camera->GetCameraMode() == CameraMode::STATIC;
+}
+
+void UnlockFeedbackManager::OnUpdate()
+{
+    if (m_UnlockFeedbackQueue.empty() || !IsScreenClear())
+        return;
+    m_Timer += Time::Delta();
+    if (m_Timer < m_AppearDelay)
+        return;
+    m_Timer = 0;
+    m_DisplayIcons[m_Next]->Init(m_UnlockFeedbackQueue.front(), FindStart());
+    m_Next = (m_Next + 1) % m_DisplayIcons.size();
+    m_UnlockFeedbackQueue.pop_front();
+}
+
+Vector2 UnlockFeedbackManager::FindStart() const
+{
+    constexpr float SpreadOfEach = 1 / 15.0f; // of the screen's width
+    float spread = float(Screen::Width() * m_TotalQueuedItems) * SpreadOfEach;
+    return Screen::Size() / 2.0f + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
+}
