@@ -13,9 +13,8 @@ COMPONENT(BoostDataContainer);
 
 Fields BoostDataContainer::Bound()
 {
-    return { FIELD(m_BoostController), FIELD(m_ActivateButton), FIELD(m_ActiveTimeLeftText),
-        FIELD(m_CooldownTimeLeftText), OPTIONAL(m_BoostActivatedIconFX), FIELD(m_TimeBacking), FIELD(m_CooldownBacking),
-        OPTIONAL(m_AbilityObject) };
+    return { FIELD(m_BoostController), FIELD(m_ActivateButton), FIELD(m_TimeLeftText), FIELD(m_TimeBacking),
+        FIELD(m_ActivePlate), FIELD(m_CooldownPlate), OPTIONAL(m_BoostActivatedIconFX), OPTIONAL(m_AbilityObject) };
 }
 
 void BoostDataContainer::OnAwake()
@@ -94,8 +93,8 @@ void BoostDataContainer::Enter(BoostState state, double remaining)
         m_BoostActivatedIconFX->SetActive(state == BoostState::ACTIVE);
     if (m_AbilityObject)
         m_AbilityObject->SetActive(state == BoostState::ACTIVE);
-    m_TimeBacking->SetActive(state == BoostState::ACTIVE);
-    m_CooldownBacking->SetActive(state == BoostState::COOLDOWN);
+    m_TimeBacking->SetSprite(state == BoostState::ACTIVE ? m_ActivePlate : m_CooldownPlate);
+    m_TimeBacking->Object().SetActive(state == BoostState::ACTIVE || state == BoostState::COOLDOWN);
     m_ShownSeconds = -1;
     ShowTime();
 }
@@ -105,8 +104,7 @@ void BoostDataContainer::ShowTime()
     int seconds = std::max(0, int(m_StateDurationRemaining));
     if (std::exchange(m_ShownSeconds, seconds) == seconds)
         return;
-    auto& text = m_State == BoostState::ACTIVE ? m_ActiveTimeLeftText : m_CooldownTimeLeftText;
-    text->SetText(TimeUtility::TimeToMinSecFormat(seconds));
+    m_TimeLeftText->SetText(TimeUtility::TimeToMinSecFormat(seconds));
 }
 
 void BoostDataContainer::Report() const
@@ -151,8 +149,8 @@ void BoostDataContainer::ActivateBoost()
         End();
     GlobalEvents::SendAchievementProgressEvent(fmt::format("BOOST_{:02}", int(type) + 1), 1);
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_003");
-    tell(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTACTIVATED",
-        Global_Localisation::GetText(fmt::format("MENU_{}_NAME", EnumName(type)))));
+    tell(Global_Localisation::GetText(
+        "POPUP_ERRORMSG_BOOSTACTIVATED", Global_Localisation::GetText(fmt::format("MENU_{}_NAME", EnumName(type)))));
 }
 
 void BoostDataContainer::Begin(bool isResumed)

@@ -4,8 +4,8 @@
 
 enum class BoostState { INIT, READY, ACTIVE, COOLDOWN, LOCKED };
 
-// A boost of the player and its button: locked, ready, running or resting. It stands outside of the HUD's groups, so that
-// time passes for it while the button is hidden. Its ends are stored as Unix times and survive the program.
+// A boost of the player and its button: locked, ready, running or resting. It stands outside of the HUD's groups, so
+// that time passes for it while the button is hidden. Its ends are stored as Unix times and survive the program.
 class BoostDataContainer : public Component {
 public:
     BoostController& GetBoostController() const { return *m_BoostController; }
@@ -38,8 +38,10 @@ private:
 
     Ref<BoostController> m_BoostController;
     Ref<UI_Button> m_ActivateButton;
-    Ref<UI_TextmeshWithUnderlay> m_ActiveTimeLeftText, m_CooldownTimeLeftText;
-    Ref<SceneObject> m_BoostActivatedIconFX, m_TimeBacking, m_CooldownBacking;
+    Ref<UI_TextmeshWithUnderlay> m_TimeLeftText;
+    Ref<Image> m_TimeBacking;
+    Ref<Sprite> m_ActivePlate, m_CooldownPlate; // of the time
+    Ref<SceneObject> m_BoostActivatedIconFX; // while it runs
     BoostState m_State = BoostState::INIT;
     double m_StateDurationRemaining = 0; // seconds
     int m_ShownSeconds = -1;

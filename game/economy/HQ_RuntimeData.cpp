@@ -65,9 +65,8 @@ void HQ_RuntimeData::ReportRateSteps(int steps)
     if (before < 0 || !PlayerUIManager::HasInstance())
         return;
     for (int i = before; i < steps; ++i)
-        PlayerUIManager::Instance()->AddErrorMessage(
-            Global_Localisation::GetText(
-                "POPUP_ERRORMSG_AKGINCREASE", Global_GameSettings::Instance()->m_MutliplierAmount),
+        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_AKGINCREASE",
+                                                         Global_GameSettings::Instance()->m_MutliplierAmount),
             false);
 }
 

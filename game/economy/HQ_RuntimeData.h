@@ -6,8 +6,8 @@ class ActiveKoinsGenerator;
 class Animator;
 struct HQ_Data;
 
-// What a level of the HQ costs and pays for each tap, and its purchase. The first levels stand in a table, the later ones
-// follow the price bands of the settings.
+// What a level of the HQ costs and pays for each tap, and its purchase. The first levels stand in a table, the later
+// ones follow the price bands of the settings.
 class HQ_RuntimeData : public Singleton<HQ_RuntimeData> {
 public:
     ZimzimNumber GetActiveKoinRate(int level); // Koins a tap

@@ -1,5 +1,5 @@
 #include "game/economy/TappingManager.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ModelMotion.h"
 #include "engine/motion/ParticleSystem.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents.h"
@@ -78,7 +78,7 @@ void TappingManager::PayTaps()
         KoinFXPoolManager::Tell(&KoinFXPoolManager::SpawnFromPool, position);
     m_TapPositions.clear();
     if (m_ZimzimHead)
-        m_ZimzimHead->SetBool("ACTIVE", true);
+        m_ZimzimHead->Tap();
     m_TapHeadActive = true;
     PlayerPreference::SetTotalTapCount(PlayerPreference::GetTotalTapCount() + taps);
     PlayerPreference::SetTapsToday(PlayerPreference::GetTapsToday() + taps);
@@ -103,8 +103,6 @@ void TappingManager::DrainMeter()
     if (m_TapHeadTimeElapsed < HeadRest)
         return;
     m_TapHeadActive = false;
-    if (m_ZimzimHead)
-        m_ZimzimHead->SetBool("ACTIVE", false);
 }
 
 void TappingManager::UpdateTapRate()

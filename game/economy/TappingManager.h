@@ -1,11 +1,11 @@
 #pragma once
 #include "game/core/Singleton.h"
 
-class Animator;
+class ModelMotion;
 class ParticleSystem;
 
-// Turns touches on the island into Koins: every finger that comes down counts, and all of a frame are paid together. Quick
-// taps fill a meter that the HQ's head shows.
+// Turns touches on the island into Koins: every finger that comes down counts, and all of a frame are paid together.
+// Quick taps fill a meter that the HQ's head shows.
 class TappingManager : public Singleton<TappingManager> {
 public:
     float GetTapMeter() const { return m_TapMeter; }
@@ -26,7 +26,7 @@ private:
     void DrainMeter();
     void UpdateTapRate();
 
-    Ref<Animator> m_ZimzimHead; // its "ACTIVE" holds while taps come in
+    Ref<ModelMotion> m_ZimzimHead; // is squeezed by each tap
     Ref<ParticleSystem> m_TapRatePsys, m_CoinWaterfall;
     float m_MinTapRate = 5, m_MaxTapRate = 12, m_MaxParticles = 60; // taps a second from and up to which it rains
     float m_TapRateDecay = 0.96f, m_TapRateToKill = 0.5f; // a frame; taps a second

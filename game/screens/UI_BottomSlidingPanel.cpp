@@ -81,8 +81,8 @@ void UI_BottomSlidingPanel::Close()
     m_SelectedIndex = HQ; // what is seen changes once it is down
 }
 
-// A building is about to be placed. OnEnterEditMode follows, which the menu does not hear in its hidden group; the end of
-// that mode opens it again, on the tab of the purchase.
+// A building is about to be placed. OnEnterEditMode follows, which the menu does not hear in its hidden group; the end
+// of that mode opens it again, on the tab of the purchase.
 void UI_BottomSlidingPanel::HandleEnterEditModifyMode()
 {
     m_IsPanelOpen = false;

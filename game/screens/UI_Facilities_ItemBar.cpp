@@ -79,9 +79,9 @@ void UI_Facilities_ItemBar::UpdateUI()
     }
     ZimzimNumber cost = GetCurrentUpgradeCost();
     m_LevelUpButton->SetText(cost.GetBigNumberFormat());
-    m_ButtonStateText->SetText(isLocked ? Requirement()
-                                        : Global_Localisation::GetText(isBuilt ? "MENU_UPGRADE_BUTTON_LEVELUP"
-                                                                               : "MENU_FAC_BUTTON_PURCHASE"));
+    m_ButtonStateText->SetText(isLocked
+            ? Requirement()
+            : Global_Localisation::GetText(isBuilt ? "MENU_UPGRADE_BUTTON_LEVELUP" : "MENU_FAC_BUTTON_PURCHASE"));
 
     bool isUsable = !isLocked && cost <= UserAccountManager::Instance()->GetKoins();
     auto settings = Global_GameSettings::Instance();

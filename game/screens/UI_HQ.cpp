@@ -80,6 +80,5 @@ void UI_HQ::LoadBoostData()
     }
     std::ranges::sort(m_BoostList, {}, [](auto& row) { return row->GetBoostUnlockLevel(); });
     for (size_t i = 0; i < m_BoostList.size(); ++i)
-        Rect::Of(m_BoostList[i]->Object())
-            ->SetPosition({ 0, -m_FirstBoost - (float(i) + 0.5f) * m_VerticalOffset });
+        Rect::Of(m_BoostList[i]->Object())->SetPosition({ 0, -m_FirstBoost - (float(i) + 0.5f) * m_VerticalOffset });
 }

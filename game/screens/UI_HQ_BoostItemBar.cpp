@@ -22,8 +22,8 @@ Fields UI_HQ_BoostItemBar::Bound()
 
 void UI_HQ_BoostItemBar::OnEnable()
 {
-    for (auto* event : { &GlobalEvents::OnGemsChanged, &GlobalEvents::OnHQLevelChanged, &GlobalEvents::OnPrestigeDataSet,
-             &GlobalEvents::OnBoostUpdated })
+    for (auto* event : { &GlobalEvents::OnGemsChanged, &GlobalEvents::OnHQLevelChanged,
+             &GlobalEvents::OnPrestigeDataSet, &GlobalEvents::OnBoostUpdated })
         Listen<&UI_HQ_BoostItemBar::UpdateUI>(*event);
     Listen<&UI_HQ_BoostItemBar::UpgradeBoostConfirmation>(m_UpgradeButton->Clicked);
     Listen<&UI_HQ_BoostItemBar::OnBoostIconClicked>(m_IconButton->Clicked);
@@ -119,7 +119,8 @@ void UI_HQ_BoostItemBar::UpgradeBoostConfirmation()
     bool canPay = UserAccountManager::Instance()->GetGems() >= cost;
     hud->CreatePopupWithIcon(m_IconButton->iconImage->GetSprite(),
         std::string(Global_Localisation::GetText("POPUP_CONFIRMUPGRADE_TITLE")),
-        fmt::format("{}\n\n{}", Global_Localisation::GetText("POPUP_CONFIRMUPGRADE_DESC", cost), Description(level + 1)),
+        fmt::format(
+            "{}\n\n{}", Global_Localisation::GetText("POPUP_CONFIRMUPGRADE_DESC", cost), Description(level + 1)),
         std::string(Global_Localisation::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES")),
         std::string(Global_Localisation::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO")),
         canPay ? To<&UI_HQ_BoostItemBar::HandleUpgradeClick>(this) : Callback<>(), nullptr, !canPay);

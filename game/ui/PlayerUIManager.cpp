@@ -27,8 +27,8 @@ Fields PlayerUIManager::Bound()
         + Fields { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas),
               FIELD(m_TopBarCanvas), FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar),
               FIELD(m_UICurrencyDisplay), OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
-              FIELD(m_MaxErrorMessages),
-              FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities) };
+              FIELD(m_MaxErrorMessages), FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ),
+              FIELD(m_UIFacilities) };
 }
 
 void PlayerUIManager::Initialise()

@@ -38,10 +38,9 @@ void UI_BoostDisplayController::Celebrate(BoostDataContainer& boost)
         hud->m_BottomSlidingPanel->OnClickPanelArrow(); // it covers them
     boost.PlayUnlockEffect();
     GlobalEvents::SendBoostsChanged();
-    hud->AddErrorMessage(
-        Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTUNLOCKED",
-            Global_Localisation::GetText(
-                fmt::format("MENU_{}_NAME", EnumName(boost.GetBoostController().GetBoostType())))),
+    hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTUNLOCKED",
+                             Global_Localisation::GetText(
+                                 fmt::format("MENU_{}_NAME", EnumName(boost.GetBoostController().GetBoostType())))),
         true);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnFacility);
 }

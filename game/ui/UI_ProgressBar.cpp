@@ -11,10 +11,9 @@ COMPONENT(UI_ProgressBar);
 
 Fields UI_ProgressBar::Bound()
 {
-    return { FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect),
-        FIELD(m_ProgressText), FIELD(m_HQLevelText), FIELD(m_ButtonImage1), FIELD(m_Group), FIELD(m_Tutorial0Position),
-        FIELD(m_PreboostPosition), FIELD(m_PostboostPosition), FIELD(m_DefaultFadeOutTime), FIELD(m_FadeSpeed),
-        ACTION(HandleBarInteraction) };
+    return { FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect), FIELD(m_ProgressText), FIELD(m_HQLevelText),
+        FIELD(m_ButtonImage1), FIELD(m_Group), FIELD(m_Tutorial0Position), FIELD(m_PreboostPosition),
+        FIELD(m_PostboostPosition), FIELD(m_DefaultFadeOutTime), FIELD(m_FadeSpeed), ACTION(HandleBarInteraction) };
 }
 
 void UI_ProgressBar::OnStart()

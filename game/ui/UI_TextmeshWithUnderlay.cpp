@@ -8,16 +8,15 @@ Fields UI_TextmeshWithUnderlay::Bound()
         FIELD(textId) };
 }
 
-void UI_TextmeshWithUnderlay::OnAwake()
+bool UI_TextmeshWithUnderlay::isUseDefaultText()
 {
     if (!m_Text && !m_DefaultText)
-        m_DefaultText = Object().Get<Text>();
+        m_DefaultText = Object().Get<Text>(); // not when it wakes: it may be written to before
+    return m_IsUseDefaultText || !m_Text;
 }
 
 void UI_TextmeshWithUnderlay::SetText(std::string_view text)
 {
-    if (!m_Text && !m_DefaultText)
-        OnAwake(); // written to before it was ever shown
     if (isUseDefaultText())
         return m_DefaultText->SetText(text);
     m_Text->SetText(text);

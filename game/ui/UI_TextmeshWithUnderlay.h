@@ -13,7 +13,7 @@ public:
 
     void SetActive(bool isEnable) { Object().SetActive(isEnable); }
     bool IsActiveSelf() const { return Object().IsActiveSelf(); }
-    bool isUseDefaultText() const { return m_IsUseDefaultText || (!m_Text && m_DefaultText); }
+    bool isUseDefaultText();
     // Shows `textId` as it stands.
     void Initialise();
 
@@ -22,7 +22,6 @@ public:
 
 private:
     Fields Bound() override;
-    void OnAwake() override;
 
     bool m_IsUseDefaultText = false;
     std::string textId;

@@ -96,7 +96,8 @@ void UI_TopBar::OnBackButtonPressed()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
     auto camera = ZimzimCameraManager::Instance();
-    if (camera->GetCameraMode() == CameraMode::FOLLOW && !Global_GameSettings::Instance()->m_CameraModeBackButtonExitsImmediatelyAlways)
+    if (camera->GetCameraMode() == CameraMode::FOLLOW
+        && !Global_GameSettings::Instance()->m_CameraModeBackButtonExitsImmediatelyAlways)
         camera->UnfollowTarget();
     else
         RestoreNormalLayout();

@@ -10,8 +10,8 @@ COMPONENT(UnlockFeedbackManager);
 
 Fields UnlockFeedbackManager::Bound()
 {
-    return { OPTIONAL(m_TroopsTabButton), OPTIONAL(m_FacilityTabButton), OPTIONAL(m_BuildingTabButton), FIELD(m_DisplayIcons),
-        FIELD(m_AppearDelay) };
+    return { OPTIONAL(m_TroopsTabButton), OPTIONAL(m_FacilityTabButton), OPTIONAL(m_BuildingTabButton),
+        FIELD(m_DisplayIcons), FIELD(m_AppearDelay) };
 }
 
 void UnlockFeedbackManager::OnEnable()

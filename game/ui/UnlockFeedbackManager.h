@@ -21,8 +21,8 @@ public:
     using Place = Ref<SceneObject>;
 
     void AddToFeedbackQueue(Ref<Sprite> iconSprite, Place desiredGotoPosition, Place fallbackGotoPosition = nullptr);
-    void AddToFeedbackQueue(const std::string& iconName, Place desiredGotoPosition, Place fallbackGotoPosition,
-        DisplayItemType itemType);
+    void AddToFeedbackQueue(
+        const std::string& iconName, Place desiredGotoPosition, Place fallbackGotoPosition, DisplayItemType itemType);
     void SetQueuedItems(int itemsToShow); // the more come together, the further they spread
     bool IsScreenClear() const;
 
