@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/MeshOnCard.h"
+#include "engine/render/WorldPicture.h"
 
 // All land joined into one mesh, with the shade that its pieces throw on each other. Made anew when a piece appears
 // that it does not hold; one that is hidden or painted otherwise is only left out or drawn apart.

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/GlObjects.h"
-#include "engine/render/WorldPicture.h"
+#include "engine/render/Material.h"
+#include "engine/render/ModelMesh.h"
 
 // A mesh on the graphics card, with all that is to be drawn of it in this picture.
 class MeshOnCard {

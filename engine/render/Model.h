@@ -16,7 +16,8 @@ struct PartMotion {
     float after = 0; // starts so much later
     float flicker = 0; // share of its length
     bool level = false; // stays upright while what carries it turns
-    std::string only; // "air", "ground" or "shot"; empty: always
+    // When: "air", "ground", "shot" or "tap"; empty: always. Other words only make an object of the part.
+    std::string only;
     Fields Bound();
 };
 

@@ -1,4 +1,5 @@
 #include "engine/render/UnitLooks.h"
+#include "engine/base/Strings.h"
 #include <charconv>
 
 namespace {
@@ -25,14 +26,6 @@ public:
     std::vector<BandColour> m_Rainbow;
 };
 DATA_ASSET(UnitNames);
-
-Words Split(std::string_view name)
-{
-    Words words(1);
-    for (char c : name)
-        c == '_' ? words.emplace_back() : words.back() += c, void();
-    return words;
-}
 
 int Number(std::string_view text) // 0 where it is none
 {
@@ -83,7 +76,7 @@ public:
         return bool(data);
     }
     void AddOnDeck(const std::string& model) { Add(model, m_Pieces.back().place * At(m_Pieces.back().data->m_Deck)); }
-    void AddOnTop(const std::string& model) { Add(model, TopOf(m_Pieces.back())); }
+    bool AddOnTop(const std::string& model) { return Add(model, TopOf(m_Pieces.back())); }
 
     std::vector<Piece> WithStars(int stars, size_t main = 0)
     {
@@ -121,6 +114,8 @@ std::vector<Piece> Building(const Words& words)
         return {};
     const auto &people = words[1], &kind = words[2], &element = words[3], &grade = words[4];
     int stars = Number(words[5]), number = Number(grade);
+    if (number > 6)
+        return {};
     int level = grade == "LO" ? 0 : grade == "MID" ? 1 : grade == "HI" ? 2 : -1;
     auto colours = Colours(people, words, 6);
     if (!colours)
@@ -144,8 +139,7 @@ std::vector<Piece> Building(const Words& words)
         heap.Add("Juice jar");
         if (level == 2)
             heap.AddOnDeck("Juice jar");
-        heap.AddOnTop(Capital(element) + " fruit");
-        return heap.WithStars(stars);
+        return heap.AddOnTop(Capital(element) + " fruit") ? heap.WithStars(stars) : std::vector<Piece>();
     }
     constexpr const char* silos[] = { "SMOL silo", "PLEM silo", "TECK silo" };
     constexpr const char* mints[] = { "Koin wheel", "Koin bloom", "Koin press" };
@@ -165,7 +159,7 @@ std::vector<Piece> Building(const Words& words)
     if ((kind == "BARRACKS" || kind == "HANGAR") && number > 0) {
         if (!heap.Add(people + (kind == "HANGAR" && people == "SMOL" ? " hangar" : " barracks")))
             return {};
-        for (int storey = 1; storey < std::min(number, 6); ++storey)
+        for (int storey = 1; storey < number; ++storey)
             heap.AddOnDeck(people + " storey");
         return heap.WithStars(stars);
     }
@@ -176,8 +170,8 @@ std::vector<Piece> Building(const Words& words)
 std::vector<Piece> NumberedTroop(const Words& words)
 {
     auto data = words.size() < 4 ? nullptr : Load(words[1] + "_" + words[2]);
-    auto colours = Colours(words[1], words, 4);
-    if (!data || !colours)
+    auto colours = data ? Colours(words[1], words, 4) : std::nullopt;
+    if (!colours)
         return {};
     int stars = Number(words[3]);
     std::vector<Piece> pieces { { .data = data, .swaps = *colours, .stars = stars } };
@@ -227,7 +221,8 @@ std::vector<Model::Piece> UnitLooks::PiecesOf(std::string_view name)
 {
     if (auto listed = Listed(name); !listed.empty())
         return listed;
-    Words words = Split(name);
+    auto parts = Split(name, "_");
+    Words words(parts.begin(), parts.end());
     if (name.starts_with("BUILD_"))
         return Building(words);
     if (name.starts_with("TROOP_"))

@@ -10,7 +10,7 @@ public:
         Material::Paint paint;
         bool land = false; // shadows fall on it
     };
-    // A soft round spot or a ring that always faces the camera: smoke, sparks, glows.
+    // A soft round spot that always faces the camera: smoke, sparks, glows.
     struct Spot {
         Vector3 position;
         float size; // its diameter
@@ -18,8 +18,8 @@ public:
         bool adds = false; // light is added instead of covering
         float hardness = 0; // 0 soft to 1 a disc
     };
-    struct Shadow {
-        Vector3 position; // on the ground; the order is that of the graphics card
+    struct Shadow { // laid out as the graphics card reads it
+        Vector3 position; // on the ground
         float radius, strength;
     };
 

@@ -1,16 +1,9 @@
 #include "game/presentation/Scene_ShaderControlManager.h"
+#include "engine/base/Lists.h"
 #include "game/world/Building_ShaderController.h"
 #include "game/world/Tile_ShaderController.h"
 
 COMPONENT(Scene_ShaderControlManager);
-
-namespace {
-void RemoveFirst(auto& controllers, const auto& controller)
-{
-    if (auto found = std::ranges::find(controllers, controller); found != controllers.end())
-        controllers.erase(found);
-}
-}
 
 void Scene_ShaderControlManager::RemoveTileShaderController(const Tile& controller)
 {

@@ -1,21 +1,11 @@
 #include "game/world/Global_LevelFileManager.h"
+#include "engine/base/Strings.h"
 #include "game/world/PrebakedHexData.h"
 #include <charconv>
 
 COMPONENT(Global_LevelFileManager);
 
 namespace {
-std::vector<std::string_view> Cut(std::string_view text, std::string_view separators)
-{
-    std::vector<std::string_view> parts;
-    for (size_t from = 0; (from = text.find_first_not_of(separators, from)) != text.npos;) {
-        size_t to = std::min(text.find_first_of(separators, from), text.size());
-        parts.push_back(text.substr(from, to - from));
-        from = to;
-    }
-    return parts;
-}
-
 template <class T> bool Read(std::string_view text, T& number)
 {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -26,8 +16,8 @@ template <class T> bool Read(std::string_view text, T& number)
 void Global_LevelFileManager::ReadTileDataFromTextAsset(const TextAsset& mapAsset, Tiles& tileDataRuntimes)
 {
     enum { Type, Position, Rotation = 4, Status = 8, Id, Least = Id };
-    for (std::string_view line : Cut(mapAsset.m_Text, "\n")) {
-        auto fields = Cut(line, " (),\t\r");
+    for (std::string_view line : Split(mapAsset.m_Text, "\n")) {
+        auto fields = Split(line, " (),\t\r");
         if (fields.empty() || fields[Type] == "BLD")
             continue;
         float numbers[7] {};

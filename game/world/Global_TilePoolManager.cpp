@@ -111,12 +111,6 @@ Ref<SceneObject> Global_TilePoolManager::ReturnTileWithID(int tileID)
     return nullptr;
 }
 
-void Global_TilePoolManager::RemoveFirst(std::vector<Ref<SceneObject>>& tiles, const Ref<SceneObject>& tile)
-{
-    if (auto found = std::ranges::find(tiles, tile); found != tiles.end())
-        tiles.erase(found);
-}
-
 // ---- Tiles in use
 
 namespace {

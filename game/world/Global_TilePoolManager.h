@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Lists.h"
 #include "game/core/Singleton.h"
 #include <map>
 
@@ -38,7 +39,6 @@ private:
     void OnStart() override;
     void OnDestroy() override;
     Ref<SceneObject> MakeCopy(const Ref<SceneObject>& original);
-    static void RemoveFirst(std::vector<Ref<SceneObject>>& tiles, const Ref<SceneObject>& tile);
 
     std::vector<Ref<SceneObject>> m_Copies; // all that were ever made
 };

@@ -96,8 +96,9 @@ TEST(UnitLooksTest, NamesResolveToModelsColoursAndStars)
             "ZIM_TROOP_TECK_BLOON_01", "ZIM_TROOP_2018XMAS_PLEM_PENGUIN_BLUE", "ZIM_BUILD_2019SUMMER_TECK_POOL",
             "ZIM_BUILD_SMOL_PAU_01_GREEN", "ZIM_FAC_UOBSERVATORY", "ZIM_TROOP_RARE_SPAWN" })
         EXPECT_TRUE(Assets::Load<Model>("Units/" + std::string(name))) << name;
-    for (const char* name : { "", "BUILD", "BUILD_SMOL_BARRACKS_ALL_01_1STAR_MAUVE", "BUILD_ELF_BARRACKS_ALL_01_1STAR",
-             "TROOP_SMOL_99_1STAR", "ZIM_TROOP_2018XMAS_PLEM_PENGUIN_MAUVE", "../Models/Tree" })
+    for (const char* name : { "", "BUILD", "TROOP_", "ZIM_TROOP_", "BUILD_ALL_SILOFRUIT_MUD_LO_1STAR",
+             "BUILD_SMOL_BARRACKS_ALL_01_1STAR_MAUVE", "BUILD_ELF_BARRACKS_ALL_01_1STAR", "TROOP_SMOL_99_1STAR",
+             "ZIM_TROOP_2018XMAS_PLEM_PENGUIN_MAUVE", "../Models/Tree" })
         EXPECT_FALSE(Assets::Load<Model>("Units/" + std::string(name))) << name;
 }
 
