@@ -86,7 +86,7 @@ void Engine::Frame(float seconds)
 void Engine::ShowIn(std::shared_ptr<Window> window)
 {
     m_Window = std::move(window);
-    m_Picture = std::make_unique<WorldPicture>();
+    m_Picture = std::make_unique<WorldPicture>(m_Window->HasGraphicsCard());
     Screen::SetWindow(m_Window->Width(), m_Window->Height());
     AudioDevice::Open();
 }

@@ -232,6 +232,21 @@ void GlTarget::Begin() const
     glViewport(0, 0, m_Width, m_Height);
 }
 
+void GlTarget::CopyTo(unsigned frame, int left) const
+{
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+    glBlitFramebuffer(0, 0, m_Width, m_Height, left, 0, left + m_Width, m_Height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+}
+
+unsigned GlTarget::Current()
+{
+    int frame = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+    return unsigned(frame);
+}
+
 void GlTarget::End(int windowWidth, int windowHeight)
 {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -94,7 +94,11 @@ public:
     GlTarget(const GlTarget&) = delete;
     GlTarget& operator=(const GlTarget&) = delete;
 
+    int Width() const { return m_Width; }
+    int Height() const { return m_Height; }
     void Begin() const; // from here on everything is drawn into it
+    void CopyTo(unsigned frame, int left) const; // another target's or, as 0, the window's; that is drawn into then
+    static unsigned Current(); // the frame that is drawn into now
     static void End(int windowWidth, int windowHeight); // back to the window
     std::vector<uint8_t> ReadPixels() const; // RGBA, top row first
 

@@ -76,6 +76,8 @@ struct WorldPicture::Machinery {
     GlMesh spotMesh { { 2 }, { 4, false, true }, { 4, true, true }, { 1, false, true } };
     Land land;
     std::vector<Ref<ModelMesh>> onCard;
+    bool isSmooth = false;
+    std::unique_ptr<GlTarget> smooth;
     Counts counts;
 
     Machinery()
@@ -271,9 +273,10 @@ struct WorldPicture::Machinery {
     }
 };
 
-WorldPicture::WorldPicture()
+WorldPicture::WorldPicture(bool smooth)
     : m_Machinery(std::make_unique<Machinery>())
 {
+    m_Machinery->isSmooth = smooth;
     s_Open = this;
 }
 WorldPicture::~WorldPicture()
@@ -287,7 +290,22 @@ WorldPicture::~WorldPicture()
 
 void WorldPicture::Draw()
 {
-    glViewport(Screen::Left(), 0, Screen::Width(), Screen::Height());
+    unsigned shown = GlTarget::Current();
+    auto& smooth = m_Machinery->smooth;
+    if (m_Machinery->isSmooth) {
+        if (!smooth || smooth->Width() != Screen::Width() || smooth->Height() != Screen::Height())
+            smooth = std::make_unique<GlTarget>(Screen::Width(), Screen::Height(), 4);
+        smooth->Begin();
+    } else {
+        glViewport(Screen::Left(), 0, Screen::Width(), Screen::Height());
+    }
+    DrawWorld();
+    if (smooth)
+        smooth->CopyTo(shown, Screen::Left());
+}
+
+void WorldPicture::DrawWorld()
+{
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     auto camera = Camera::Main();
     if (!camera) {
@@ -330,13 +348,14 @@ std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, in
     list.Add(mesh, Matrix(1));
     int old[4];
     glGetIntegerv(GL_VIEWPORT, old);
+    unsigned shown = GlTarget::Current();
     GlTarget target(width, height, 4);
     target.Begin();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     m_Machinery->Draw(list, Eye(view, projection), light, false);
     auto pixels = target.ReadPixels();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, shown);
     glViewport(old[0], old[1], old[2], old[3]);
     for (size_t i = 0; i < pixels.size(); i += 4) // smoothed edges were mixed with black
         if (int alpha = pixels[i + 3]; alpha > 0)

@@ -37,7 +37,7 @@ class WorldPicture {
 public:
     static WorldPicture* The() { return s_Open; } // null in the headless game
 
-    WorldPicture();
+    explicit WorldPicture(bool smooth = false); // edges; a graphics card does it at no cost
     ~WorldPicture();
 
     // Into the Screen's part of the window.
@@ -51,6 +51,8 @@ public:
     Counts LastCounts() const;
 
 private:
+    void DrawWorld();
+
     struct Machinery;
     std::unique_ptr<Machinery> m_Machinery;
     static inline WorldPicture* s_Open = nullptr;
