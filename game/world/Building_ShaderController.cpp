@@ -49,6 +49,8 @@ void Building_ShaderController::SetupShaderControlArray()
 
 void Building_ShaderController::SetupRendererData()
 {
+    if (m_OriginalShaders.size() == m_Renderers.size())
+        return; // asked again while it wears another one
     m_OriginalShaders.clear();
     for (const auto& renderer : m_Renderers)
         m_OriginalShaders.push_back(renderer->m_Material.GetShader());

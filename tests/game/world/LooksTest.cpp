@@ -53,6 +53,7 @@ TEST_F(LooksTest, TheHighestFlagShowsAndTheOwnShadersComeBack)
     m_House->RemoveErrorShader();
     m_House->EvaluateShaders();
     EXPECT_EQ(ShaderOf("House/Body"), "Fernloom/Placeholder/TranslucentShader");
+    m_House->SetupRendererData(); // picked up again meanwhile
     m_House->RemoveTranslucentShader();
     m_House->EvaluateShaders();
     EXPECT_EQ(ShaderOf("House/Body"), "Own");
