@@ -204,6 +204,7 @@ void UI_BottomSlidingPanel::Pose(float part)
     arrow->SetPosition({ 0, Math::Lerp(m_ClosedArrowHeight, m_Panel->Height() + m_OpenArrowRise, part) });
     arrow->SetSize(Math::Lerp(m_ClosedArrowSize, m_OpenArrowSize, part));
     m_ArrowIcon->SetLocalRotation(Math::Euler(0, 0, 180 * part));
+    m_ArrowIcon->SetLocalScale(Vector3(Math::Lerp(1.0f, m_OpenArrowSize.y / m_ClosedArrowSize.y, part)));
     if (part == 0 && !m_IsPanelOpen)
         ShowSelectedTab();
 }

@@ -18,10 +18,12 @@ private:
 
     void UpdateUI();
     void UpgradeHQ();
+    void ResetCamera();
     void LoadBoostData(); // a row for each boost that has reported
 
     Ref<UI_TextmeshWithUnderlay> m_LevelText, m_ProductionValue, m_PKGIncreaseText, m_HQLevelUpText, m_ProgressText;
-    Ref<Image> m_PKGIncreaseIcon;
+    Ref<Image> m_PKGIncreaseIcon, m_Picture;
+    Ref<Sprite> m_YoungHQ, m_GrownHQ;
     Ref<UI_Button> m_LevelUpButton;
     Ref<Rect> m_ProgressBarRect; // the fill
     Colour m_LevelUpColour, m_PKGIncreaseColour;

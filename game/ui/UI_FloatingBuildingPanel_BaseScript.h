@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// Keeps a widget over something on the island, wherever the camera goes.
+class UI_FloatingBuildingPanel_BaseScript : public Component {
+public:
+    Ref<SceneObject> m_CurrentWorldSpaceAnchor;
+
+protected:
+    Fields Bound() override { return { OPTIONAL(m_CurrentWorldSpaceAnchor), FIELD(m_StartInactive), FIELD(m_Height) }; }
+    void OnStart() override;
+    void OnLateUpdate() override;
+
+    bool m_StartInactive = true; // until somebody shows it
+    float m_Height = 0.5f; // over the anchor
+};
