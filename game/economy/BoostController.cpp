@@ -47,8 +47,7 @@ int BoostController::GetBoostEffect(int level) const
 
 int BoostController::GetBoostGemCost(int level) const
 {
-    return level <= 0 || m_BoostGemsCost.empty() ? 0
-                                                 : m_BoostGemsCost[size_t(std::min(level, GetBoostMaxLevel() - 1))];
+    return level <= 0 || m_BoostGemsCost.empty() ? 0 : m_BoostGemsCost[size_t(std::min(level, GetBoostMaxLevel() - 1))];
 }
 
 // ---- Kinds

@@ -115,7 +115,8 @@ bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
     account->SetFacilityLevel(level + levels, facilityIndex);
     account->SetKoins(account->GetKoins() - cost);
 
-    SoundMusicManager::Tell(level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
+    SoundMusicManager::Tell(
+        level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
     if (auto animator = GetFacility(facilityIndex) ? GetFacility(facilityIndex)->GetInChildren<Animator>() : nullptr)
         animator->SetTrigger("LevelUp");
     GlobalEvents::SendKoinsChanged();

@@ -3,8 +3,8 @@
 
 class FacilityData;
 
-// The facilities that stand on the island, by their index: shows what the player has built, and levels it up. Each child of
-// its object is one place, with the House that may stand there and the Site that is seen until then.
+// The facilities that stand on the island, by their index: shows what the player has built, and levels it up. Each
+// child of its object is one place, with the House that may stand there and the Site that is seen until then.
 class FacilitiesManager : public Singleton<FacilitiesManager> {
 public:
     // Puts every facility into its saved state, and says so: the Koins start to flow.

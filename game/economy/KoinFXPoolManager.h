@@ -14,7 +14,10 @@ private:
         bool flies = false;
     };
 
-    Fields Bound() override { return { FIELD(m_KoinFX), FIELD(m_UIFXCanvas), FIELD(m_PoolSize), FIELD(m_FX_CoinsCount) }; }
+    Fields Bound() override
+    {
+        return { FIELD(m_KoinFX), FIELD(m_UIFXCanvas), FIELD(m_PoolSize), FIELD(m_FX_CoinsCount) };
+    }
     void OnStart() override;
     void OnUpdate() override;
 

@@ -28,7 +28,8 @@ void PassiveKoinsGenerator::UpdatePassiveRate()
 
 ZimzimNumber PassiveKoinsGenerator::GetPassiveKoinRate(const FacilityData& refData, int level)
 {
-    ZimzimNumber rate = ZimzimNumber(refData.m_BaseIncomeRate) + ZimzimNumber(refData.m_IncomeRatePerLevel) * ZimzimNumber(level);
+    ZimzimNumber rate
+        = ZimzimNumber(refData.m_BaseIncomeRate) + ZimzimNumber(refData.m_IncomeRatePerLevel) * ZimzimNumber(level);
     for (const auto& ability : refData.m_PrestigeData) {
         int times = UserAccountManager::Instance()->GetFacilityPrestigeLevel(ability.m_FacilityID);
         ZimzimNumber value = ability.m_BoostValue;

@@ -14,9 +14,10 @@ COMPONENT(UI_HQ);
 Fields UI_HQ::Bound()
 {
     return { FIELD(m_LevelText), FIELD(m_ProductionValue), FIELD(m_PKGIncreaseText), FIELD(m_HQLevelUpText),
-        FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_Picture), FIELD(m_YoungHQ), FIELD(m_GrownHQ), FIELD(m_LevelUpButton), FIELD(m_ProgressBarRect),
-        FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour), FIELD(m_BoostItemTemplate), FIELD(m_ItemBarParent),
-        FIELD(m_FirstBoost), FIELD(m_VerticalOffset), ACTION(UpgradeHQ), ACTION(ResetCamera) };
+        FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_Picture), FIELD(m_YoungHQ), FIELD(m_GrownHQ),
+        FIELD(m_LevelUpButton), FIELD(m_ProgressBarRect), FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour),
+        FIELD(m_BoostItemTemplate), FIELD(m_ItemBarParent), FIELD(m_FirstBoost), FIELD(m_VerticalOffset),
+        ACTION(UpgradeHQ), ACTION(ResetCamera) };
 }
 
 void UI_HQ::OnAwake()

@@ -21,7 +21,8 @@ Fields UI_Popup::Bound()
 {
     return { FIELD(m_IconImage), FIELD(m_TitleText), FIELD(m_DescText), FIELD(m_KoinsEarnedText),
         FIELD(m_KoinsEarnedTextBacking), FIELD(m_ConfirmButton), FIELD(m_CancelButton), FIELD(m_CenterButton),
-        FIELD(m_CenterButtonsParent), FIELD(m_RedSprite), FIELD(m_GreenSprite), OPTIONAL(m_Header_GemsWatchAds),
+        FIELD(m_CenterButtonsParent), FIELD(m_Item), FIELD(m_ItemImage), FIELD(m_ItemText), FIELD(m_Space),
+        FIELD(m_AdvertIcon), FIELD(m_RedSprite), FIELD(m_GreenSprite), OPTIONAL(m_Header_GemsWatchAds),
         OPTIONAL(m_Header_ConfirmPurchase), OPTIONAL(m_Header_InsufficientGems), OPTIONAL(m_Header_ResetCooldown),
         OPTIONAL(m_Header_PiratesGems) };
 }
@@ -56,8 +57,8 @@ void UI_Popup::SetupPopupOneButtonNoClose(
 void UI_Popup::SetupPopupWithIcon(const std::string& spritePath, std::string_view title, std::string_view message,
     Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)
 {
-    SetupPopupWithIcon(Assets::Load<Sprite>(spritePath), title, message, confirm, cancel, std::move(confirmAction),
-        std::move(cancelAction));
+    Show(title, message, Assets::Load<Sprite>(spritePath), "");
+    SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
     bool gems = Has(spritePath, "GEMS"), insufficient = Has(title, "INSUFFICIENT");
     ShowHeader(m_Header_ConfirmPurchase, false);
     if (gems && insufficient)
@@ -65,13 +66,13 @@ void UI_Popup::SetupPopupWithIcon(const std::string& spritePath, std::string_vie
     else
         ShowHeader(m_Header_GemsWatchAds, gems);
     ShowHeader(m_Header_PiratesGems, Has(spritePath, "PIRATES"));
+    ShowHeader(m_Header_ResetCooldown, Has(title, "COOLDOWN"));
 }
 
 void UI_Popup::SetupPopupWithIcon(Ref<Sprite> sprite, std::string_view title, std::string_view message, Label confirm,
     Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)
 {
-    Show(title, message, sprite, "");
-    m_IconImage->Object().SetActive(true);
+    ShowItem(title, message, sprite);
     SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
     ShowHeader(m_Header_ConfirmPurchase, Has(title, "PURCHASE"));
     ShowHeader(m_Header_ResetCooldown, Has(title, "COOLDOWN"));
@@ -96,6 +97,7 @@ void UI_Popup::SetupOfflineKoinGeneratedPopup(const std::string& spritePath, std
         Show(title, message, Assets::Load<Sprite>(spritePath), koinsGenerated);
         SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
         ShowHeader(m_Header_ConfirmPurchase, false);
+        m_AdvertIcon->SetActive(true);
     }
     ShowHeader(m_Header_GemsWatchAds, false);
 }
@@ -111,13 +113,28 @@ void UI_Popup::SetupOfflineKoinGeneratedPopupOneButton(const std::string& sprite
 
 void UI_Popup::Show(std::string_view title, std::string_view message, Ref<Sprite> icon, std::string_view koinsGenerated)
 {
+    constexpr float WideIcon = 1.24f; // Koins lie around it
     m_TitleText->SetText(title);
     m_DescText->SetText(message);
+    m_DescText->SetActive(true);
+    m_Item->SetActive(false);
+    m_Space->SetActive(!icon);
+    m_AdvertIcon->SetActive(false);
     m_IconImage->Object().SetActive(bool(icon));
+    m_IconImage->Object().SetLocalScale(Vector3(koinsGenerated.empty() ? 1 : WideIcon));
     m_IconImage->SetSprite(icon);
     m_KoinsEarnedText->SetText(koinsGenerated);
     m_KoinsEarnedTextBacking->Object().SetActive(!koinsGenerated.empty());
     m_KoinsEarnedText->SetActive(!koinsGenerated.empty());
+}
+
+void UI_Popup::ShowItem(std::string_view title, std::string_view message, Ref<Sprite> picture)
+{
+    Show(title, "", nullptr, "");
+    m_DescText->SetActive(false);
+    m_Item->SetActive(true);
+    m_ItemText->SetText(message);
+    m_ItemImage->SetSprite(picture);
 }
 
 void UI_Popup::SetTwoButtons(Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)

@@ -34,6 +34,7 @@ private:
     Fields Bound() override;
 
     void Show(std::string_view title, std::string_view message, Ref<Sprite> icon, std::string_view koinsGenerated);
+    void ShowItem(std::string_view title, std::string_view message, Ref<Sprite> picture);
     void SetTwoButtons(Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction);
     void SetOneButton(Label confirm, PopupClicked confirmAction, bool isUseRedButton);
     void OnConfirmButtonClicked(PopupClicked action); // closes first, so that the action may open another screen
@@ -41,8 +42,10 @@ private:
     void OnForceUpdateButtonClicked(PopupClicked action); // stays open
     void RemoveHandlers();
 
-    Ref<Image> m_IconImage, m_KoinsEarnedTextBacking;
-    Ref<UI_TextmeshWithUnderlay> m_TitleText, m_DescText, m_KoinsEarnedText;
+    Ref<Image> m_IconImage, m_ItemImage, m_KoinsEarnedTextBacking;
+    Ref<UI_TextmeshWithUnderlay> m_TitleText, m_DescText, m_ItemText, m_KoinsEarnedText;
+    Ref<SceneObject> m_Item, m_Space; // an item with its message; room over a message that stands alone
+    Ref<SceneObject> m_AdvertIcon; // on the confirm button
     Ref<UI_Button> m_ConfirmButton, m_CancelButton, m_CenterButton;
     Ref<SceneObject> m_CenterButtonsParent;
     Ref<Sprite> m_RedSprite, m_GreenSprite;
