@@ -93,11 +93,12 @@ void KoinsGenerationManager::CheckGate()
     if (!m_PlayerDataLoaded || !m_FacilitiesLoaded || !m_AutoTapBoostLoaded || !m_ActiveKoinBoostLoaded
         || GetPassiveKoinGeneratorCount() != FacilitiesManager::Instance()->GetActiveFacilityCount())
         return;
-    m_KoinRatesUpdated = true;
+    bool isStart = !std::exchange(m_KoinRatesUpdated, true); // else a new facility has been built
     CacheActiveKoinRate();
     CachePassiveKoinRate();
     GlobalEvents::SendKoinGeneratorsLoaded();
-    GenerateOfflineKoins();
+    if (isStart)
+        GenerateOfflineKoins();
 }
 
 // ---- Rates

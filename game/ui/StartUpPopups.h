@@ -16,9 +16,10 @@ public:
     void OpenSeasonalCalendarRewards(bool isAutoOpen);
     void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // in a moment
 
-protected:
-    // Compares part by part: 1.2.10 is older than 1.3.0. An unreadable version is older than none.
+    // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
+
+protected:
     void CountDownToCalendar(float seconds);
 
     static bool IsIslandReady();
