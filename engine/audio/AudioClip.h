@@ -15,6 +15,8 @@ private:
     friend class AudioDevice;
     struct Buffer;
 
+    bool Measure(); // false: it is no sound
+
     std::filesystem::path m_File;
     float m_Seconds = 0, m_Volume = 1;
     int m_Channels = 1;

@@ -35,6 +35,16 @@ void Place(SceneObject& unit, const Ref<Model>& model, const Vector3& offset, fl
     shadow->Get<BlobShadow>()->m_Foot = model->m_Foot * model->m_Scale;
 }
 
+// The base with the sounds of whoever lives in it.
+std::string BaseOf(std::string_view name)
+{
+    std::string base = name.find("TROOP") != name.npos ? "Units/Troop_" : "Units/Building_";
+    for (std::string_view people : { "SMOL", "PLEM", "TECK" })
+        if (name.find(people) != name.npos)
+            return base.append(people);
+    return base + (base.starts_with("Units/Troop") ? "PIRATE" : "ALL");
+}
+
 void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
 {
     // Three tiles meet in a corner, over which the model stands.
@@ -71,7 +81,7 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     if (!model)
         return nullptr;
     bool isTroop = name.find("TROOP") != name.npos;
-    auto unit = TemplateBuilder::Build(isTroop ? "Units/Troop" : "Units/Building");
+    auto unit = TemplateBuilder::Build(BaseOf(name));
     unit->SetName(name);
     isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
     return unit;
