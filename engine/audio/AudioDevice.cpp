@@ -18,6 +18,7 @@ struct Device {
     LPALFILTERF setFilter = nullptr;
     ALuint filter = 0;
     std::vector<ALuint> ending;
+    bool paused = false;
 };
 Device s_Device;
 
@@ -93,7 +94,8 @@ void AudioDevice::Close()
 
 void AudioDevice::SetPaused(bool paused)
 {
-    if (!IsOpen() || !alcIsExtensionPresent(s_Device.device, "ALC_SOFT_pause_device"))
+    if (!IsOpen() || std::exchange(s_Device.paused, paused) == paused
+        || !alcIsExtensionPresent(s_Device.device, "ALC_SOFT_pause_device"))
         return;
     auto name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
     LPALCDEVICEPAUSESOFT(alcGetProcAddress(s_Device.device, name))(s_Device.device);

@@ -1,8 +1,10 @@
+#include "engine/audio/AudioDevice.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/Audio_DataController.h"
 #include "game/presentation/Audio_UnitData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "tests/GameTest.h"
+#include <numeric>
 
 namespace {
 
@@ -161,6 +163,42 @@ TEST_F(SoundTest, AbilitiesAndRaidsTakeOverTheMixAndGiveItBack)
     Step(5.1);
     EXPECT_EQ(AudioMix::Of("Music").m_Volume, 1);
     EXPECT_FALSE(Sound()->m_Ability1AudioSource->IsPlaying());
+}
+
+// A minute of hurried play, heard without a sound device and faster than it lasts. With ZIMZIM_SOUND=FILE.wav it is
+// kept to listen to.
+TEST_F(SoundTest, AMinuteOfFastPlayNeitherClipsNorPilesUp)
+{
+    ASSERT_TRUE(AudioDevice::OpenForRecording());
+    std::vector<float> minute;
+    Step(4); // the music has come
+    for (int frame = 0; frame < 60 * 30; ++frame) {
+        if (frame % 3 != 0)
+            Sound()->PlayUICoinCollect(); // 20 times a second
+        if (frame % 10 == 0)
+            Sound()->PlayUIFacilityLevelUp();
+        if (frame % 45 == 0)
+            Sound()->PlayUIClick();
+        if (frame % 300 == 0)
+            Sound()->PlayUIHqLevelUp();
+        Frame();
+        auto heard = AudioDevice::Record(1 / 30.0);
+        minute.insert(minute.end(), heard.begin(), heard.end());
+    }
+    AudioDevice::Close();
+    if (const char* file = std::getenv("ZIMZIM_SOUND"))
+        AudioDevice::WriteWave(file, minute);
+
+    auto strength = [&](size_t from, size_t to) { // the mean square of some seconds
+        auto at = [&](size_t second) { return minute.begin() + std::ptrdiff_t(second * minute.size() / 60); };
+        return std::inner_product(at(from), at(to), at(from), 0.0) / double(at(to) - at(from));
+    };
+    float peak = 0;
+    for (float sample : minute)
+        peak = std::max(peak, std::abs(sample));
+    EXPECT_GT(strength(10, 30), 1e-4); // it is heard
+    EXPECT_LT(peak, 0.9f); // nothing is cut off
+    EXPECT_LT(strength(40, 60), strength(10, 30) * 1.6); // and nothing piles up: no more than 2 dB
 }
 
 }
