@@ -33,10 +33,9 @@ Engine::Engine(EngineOptions options)
 
 Engine::~Engine()
 {
-    if (m_Window) {
+    if (m_Window)
         Ui::LoseGraphics();
-        AudioDevice::Close();
-    }
+    AudioDevice::Close();
     s_Engine = nullptr;
 }
 
@@ -88,7 +87,6 @@ void Engine::ShowIn(std::shared_ptr<Window> window)
     m_Window = std::move(window);
     m_Picture = std::make_unique<WorldPicture>(m_Window->HasGraphicsCard());
     Screen::SetWindow(m_Window->Width(), m_Window->Height());
-    AudioDevice::Open();
 }
 
 void Engine::Draw()

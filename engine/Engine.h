@@ -31,7 +31,7 @@ public:
     bool HasEnded() const { return m_HasEnded; }
     bool IsHidden() const { return m_IsHidden; } // minimised
 
-    // From now on each frame is drawn into it, and heard where there is a sound device.
+    // From now on each frame is drawn into it.
     void ShowIn(std::shared_ptr<Window> window);
     void Draw();
 

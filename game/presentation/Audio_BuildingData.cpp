@@ -9,7 +9,8 @@ Fields Audio_BuildingData::Bound()
         FIELD(AlertToCalmVO), FIELD(Destruction), FIELD(DestructionVO), FIELD(Hit), FIELD(HitVO), FIELD(Complete) };
 }
 
-std::vector<Ref<AudioSource>> Audio_BuildingData::Sources() const
+std::vector<Audio_Data::NamedSource> Audio_BuildingData::Sources() const
 {
-    return { m_CalmToAlert_AudioSource, m_CalmAlert_AudioSource, m_AllVO_AudioSource };
+    return { { "CalmToAlert", m_CalmToAlert_AudioSource }, { "CalmAlert", m_CalmAlert_AudioSource },
+        { "AllVO", m_AllVO_AudioSource } };
 }

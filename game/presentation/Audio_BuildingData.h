@@ -28,6 +28,8 @@ public:
     bool IsAudioCalmAlertPlaying() const { return IsAudioSourcePlaying(m_CalmAlert_AudioSource); }
     bool IsAudioAllVOPlaying() const { return IsAudioSourcePlaying(m_AllVO_AudioSource); }
 
+    std::vector<NamedSource> Sources() const override;
+
     Ref<AudioSource> m_CalmToAlert_AudioSource; // changes and single effects
     Ref<AudioSource> m_CalmAlert_AudioSource; // what is heard all the while
     Ref<AudioSource> m_AllVO_AudioSource;
@@ -36,5 +38,4 @@ public:
 
 private:
     Fields Bound() override;
-    std::vector<Ref<AudioSource>> Sources() const override;
 };

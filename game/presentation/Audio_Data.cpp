@@ -31,7 +31,7 @@ void Audio_Data::UpdateDistaneFromListener(const SceneObject& listener)
 void Audio_Data::UpdateSwitch()
 {
     bool isOn = !PlayerPreferenceInterface::HasInstance() || PlayerPreferenceInterface::Instance()->IsSfxOn();
-    for (auto& source : Sources())
+    for (auto& [name, source] : Sources())
         if (source)
             source->SetEnabled(isOn);
 }

@@ -8,6 +8,12 @@ public:
     virtual void RegisterToAudioDataController(bool value);
     void UpdateDistaneFromListener(const SceneObject& listener);
 
+    struct NamedSource {
+        std::string_view name;
+        Ref<AudioSource> source; // may be missing
+    };
+    virtual std::vector<NamedSource> Sources() const = 0;
+
     float m_DistanceFromCamera = 0; // to the controller's object
     bool m_CanPlayAudio = true;
     std::string m_typeName; // that of the template
@@ -16,8 +22,6 @@ protected:
     void OnEnable() override;
     void OnStart() override { UpdateSwitch(); }
     void OnDisable() override;
-
-    virtual std::vector<Ref<AudioSource>> Sources() const = 0;
 
     // Says what is missing.
     void PlaySound(const Ref<AudioSource>& source, const AudioClips& clips);

@@ -23,6 +23,15 @@ void Audio_DataController::RemoveFromList(Audio_Data& emitter)
         m_AudioDataCategoryList.erase(kind);
 }
 
+void Audio_DataController::OnUpdate()
+{
+    UpdateAudioDataPirority();
+    if (isDebugging && !m_Overlay)
+        m_Overlay = Create(Assets::Load<SceneObject>("HUD/SoundOverlay"));
+    else if (!isDebugging && m_Overlay)
+        m_Overlay->Destroy();
+}
+
 void Audio_DataController::UpdateAudioDataPirority()
 {
     for (auto& emitter : m_AudioDataList)

@@ -15,13 +15,14 @@ public:
     const std::map<std::string, std::vector<Ref<Audio_Data>>>& Kinds() const { return m_AudioDataCategoryList; }
 
     int m_UnitsAllowPlayingPerType = 3;
-    bool isDebugging = false; // Audio_DebugOverlay shows who may play
+    bool isDebugging = false; // an Audio_DebugOverlay shows who may play
 
 private:
     Fields Bound() override { return { FIELD(m_UnitsAllowPlayingPerType), FIELD(isDebugging) }; }
-    void OnUpdate() override { UpdateAudioDataPirority(); }
+    void OnUpdate() override;
     void UpdateAudioDataPirority();
 
+    Ref<SceneObject> m_Overlay;
     std::vector<Ref<Audio_Data>> m_AudioDataList;
     std::map<std::string, std::vector<Ref<Audio_Data>>> m_AudioDataCategoryList;
 };

@@ -10,9 +10,10 @@ Fields Audio_UnitData::Bound()
         FIELD(DeathVO) };
 }
 
-std::vector<Ref<AudioSource>> Audio_UnitData::Sources() const
+std::vector<Audio_Data::NamedSource> Audio_UnitData::Sources() const
 {
-    return { m_AttackDeath_AudioSource, m_AttackDeathVO_AudioSource, m_IdleMove_AudioSource, m_IdleMoveVO_AudioSource };
+    return { { "AttackDeath", m_AttackDeath_AudioSource }, { "AttackDeathVO", m_AttackDeathVO_AudioSource },
+        { "IdleMove", m_IdleMove_AudioSource }, { "IdleMoveVO", m_IdleMoveVO_AudioSource } };
 }
 
 void Audio_UnitData::PlayDeath(const AudioClips& clips)
@@ -24,12 +25,12 @@ void Audio_UnitData::PlayDeath(const AudioClips& clips)
 
 void Audio_UnitData::StopAllAudios()
 {
-    for (auto& source : Sources())
+    for (auto& [name, source] : Sources())
         StopAudioSource(source);
 }
 
 bool Audio_UnitData::IsAnyAudioSourcePlaying() const
 {
-    auto sources = Sources();
-    return std::any_of(sources.begin(), sources.end(), IsAudioSourcePlaying);
+    return IsAudioAttackDeathPlaying() || IsAudioAttackDeathVOPlaying() || IsAudioIdleMovePlaying()
+        || IsAudioIdleMoveVOPlaying();
 }

@@ -31,11 +31,12 @@ public:
     bool IsAudioIdleMoveVOPlaying() const { return IsAudioSourcePlaying(m_IdleMoveVO_AudioSource); }
     bool IsAnyAudioSourcePlaying() const; // a dying unit stays until then
 
+    std::vector<NamedSource> Sources() const override;
+
     Ref<AudioSource> m_AttackDeath_AudioSource, m_AttackDeathVO_AudioSource, m_IdleMove_AudioSource,
         m_IdleMoveVO_AudioSource;
     AudioClips Idle, IdleVO, Move, MoveVO, Attack, AttackVO, SpecialAttack, SpecialAttackVO, Death, DeathVO;
 
 private:
     Fields Bound() override;
-    std::vector<Ref<AudioSource>> Sources() const override;
 };
