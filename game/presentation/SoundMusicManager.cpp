@@ -1,4 +1,5 @@
 #include "game/presentation/SoundMusicManager.h"
+#include "engine/motion/Tween.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -49,6 +50,7 @@ void SoundMusicManager::OnEnable()
 
 void SoundMusicManager::OnStart()
 {
+    normalSnapshot->FadeIn(0); // whatever the game was restarted from
     UpdateSoundSettings();
     UpdateMusicSettings();
     StartBackgroundMusic();
@@ -180,11 +182,18 @@ void SoundMusicManager::PlayUISpecialAbility1()
     PlayOnUI(UISpecialAbility1);
     CallLater<&SoundMusicManager::PlaySpecialAbility1Loop>(3);
 }
+void SoundMusicManager::PlaySpecialAbility1Loop()
+{
+    m_Ability1AudioSource->m_Volume = 1;
+    m_Ability1AudioSource->Play();
+}
+
 void SoundMusicManager::FadeOutAbility1()
 {
     m_Ability1Playing = false;
     if (!m_Ability3Playing)
         normalSnapshot->FadeIn(5); // a raid that still goes on loses its mix
+    Tween::Field(&m_Ability1AudioSource->Object(), "AudioSource.m_Volume", 0, 5); // no mix is its own
     CallLater<&SoundMusicManager::KillAbility1Loop>(5);
 }
 

@@ -129,7 +129,7 @@ private:
     void PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch = 1, float highestPitch = 1);
     void PlayLevelUp(const Ref<AudioClip>& clip, bool& isFirst, int& lastFrame);
     static void FadeGarrisonMix(const Ref<AudioMix>& mix);
-    void PlaySpecialAbility1Loop() { m_Ability1AudioSource->Play(); }
+    void PlaySpecialAbility1Loop();
     void KillAbility1Loop() { m_Ability1AudioSource->Stop(); }
     void KillAbility3Loop() { m_Ability3AudioSource->Stop(); }
     void KillRareEventLoop() { m_RareEventAudioSource->Stop(); }
