@@ -25,6 +25,10 @@ Matrix Camera::View() const
 Matrix Camera::Projection(float aspect) const
 {
     Matrix projection = glm::perspective(m_FieldOfView * Math::DegreesToRadians, aspect, m_Near, m_Far);
+    constexpr float LeastAspect = 9 / 16.0f; // narrower screens see as far to the sides as this one
+    float narrowing = std::min(aspect / LeastAspect, 1.0f);
+    projection[0][0] *= narrowing;
+    projection[1][1] *= narrowing;
     projection[2][0] += 2 * m_Shift.x; // before the division by the depth, which is positive in front
     projection[2][1] += 2 * m_Shift.y;
     return projection;

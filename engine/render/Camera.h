@@ -21,7 +21,7 @@ public:
     Matrix View() const;
     Matrix Projection(float aspect) const;
 
-    float m_FieldOfView = 50; // upright, in degrees
+    float m_FieldOfView = 50; // upright, in degrees; more on screens narrower than 9:16
     float m_Near = 0.1f, m_Far = 400;
     Vector2 m_Shift { 0, 0 }; // moves the picture by this share of the screen: 0.1 up is a tenth of its height
 

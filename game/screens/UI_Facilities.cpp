@@ -15,7 +15,8 @@ COMPONENT(UI_Facilities);
 
 Fields UI_Facilities::Bound()
 {
-    return { FIELD(m_FacilityItemTemplate), FIELD(m_ItemBarParent), FIELD(m_ScrollRectComp), FIELD(m_VerticalOffset) };
+    return { FIELD(m_FacilityItemTemplate), FIELD(m_ItemBarParent), FIELD(m_ScrollRectComp), FIELD(m_VerticalOffset),
+        FIELD(m_DistanceFactor), FIELD(m_HeightOffset) };
 }
 
 void UI_Facilities::OnEnable()
@@ -31,6 +32,7 @@ void UI_Facilities::OnEnable()
 void UI_Facilities::PopulateFacilities()
 {
     ListenForLife<&UI_Facilities::ResetFacilitySelection>(GlobalEvents::OnCameraReset);
+    ListenForLife<&UI_Facilities::LookHome>(GlobalEvents::OnBottomPanelClosed);
     ListenForLife<&UI_Facilities::CheckIfAnyFacUnlocked>(GlobalEvents::OnHQLevelChanged);
     m_AnnouncedLevel = UserAccountManager::Instance()->GetHQLevel();
 
@@ -107,11 +109,32 @@ void UI_Facilities::SetFacility(int facilityIndex)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUICameraReset);
     if (m_SelectedFacility == facilityIndex)
-        return ZimzimCameraManager::Instance()->ResetCamera(); // which ends the selection
-    ResetFacilitySelection();
+        return LookHome();
+    LookAtFacility(facilityIndex);
     m_SelectedFacility = facilityIndex;
     m_FullFacilityList[size_t(facilityIndex)]->ShowSelected(true);
-    m_FullFacilityList[size_t(facilityIndex)]->LookAtFacility();
+}
+
+void UI_Facilities::LookAtFacility(int facilityIndex)
+{
+    ResetFacilitySelection();
+    m_IsLooking = true;
+    auto facility = Global_GameSettings::Instance()->m_FacilitiesData[size_t(facilityIndex)];
+    auto camera = ZimzimCameraManager::Instance();
+    camera->ZoomToNewLocation(facility->m_InspectCameraAnchor + Vector3(0, m_HeightOffset, 0),
+        facility->m_InspectCameraAngle, facility->m_InspectCameraTiltAngle,
+        facility->m_InspectCameraZoomValue * m_DistanceFactor, CameraMode::STATIC);
+    camera->ResetDefaultCameraLimits();
+}
+
+void UI_Facilities::LookHome()
+{
+    constexpr float HomeTilt = 45, HomeZoom = 1;
+    if (!std::exchange(m_IsLooking, false))
+        return;
+    ResetFacilitySelection();
+    if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC)
+        ZimzimCameraManager::Instance()->ZoomToNewLocation(Vector3(0), 0, HomeTilt, HomeZoom, CameraMode::STATIC);
 }
 
 void UI_Facilities::ResetFacilitySelection()

@@ -13,8 +13,10 @@ public:
     bool CanAffordNextUpgrade() const; // of any, with Koins to spare
     Ref<SceneObject> GetFacilityUpgradeButton(int facilityIndex) const;
 
-    // Flies the camera to a facility, and home again at the second call.
+    // ---- The camera: to a facility, and home at the second call, or when the menu closes
     void SetFacility(int facilityIndex);
+    void LookAtFacility(int facilityIndex);
+    void LookHome();
 
 private:
     Fields Bound() override;
@@ -32,5 +34,7 @@ private:
 
     std::vector<Ref<UI_Facilities_ItemBar>> m_FullFacilityList; // by facility index
     int m_SelectedFacility = -1;
+    bool m_IsLooking = false; // at one of them
+    float m_DistanceFactor = 1.7f, m_HeightOffset = -0.55f; // the open menu leaves little room for it
     int m_AnnouncedLevel = 0; // of the HQ: facilities up to it are known to the player
 };

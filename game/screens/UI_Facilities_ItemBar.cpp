@@ -5,7 +5,6 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
-#include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/ui/PlayerUIManager.h"
 
@@ -117,7 +116,7 @@ void UI_Facilities_ItemBar::UpgradeFac()
         return UpdateUI();
     }
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
-    LookAtFacility();
+    UI_Facilities::Instance()->LookAtFacility(m_FacilityIndex);
     m_LevelsOnTheWay = hud->m_BuyMultiplier; // as when the player saw the price
     CallLater<&UI_Facilities_ItemBar::BuildFacility>(m_BuildDelay);
 }
@@ -131,14 +130,6 @@ void UI_Facilities_ItemBar::BuildFacility()
 }
 
 // ---- A look at it
-
-void UI_Facilities_ItemBar::LookAtFacility()
-{
-    auto camera = ZimzimCameraManager::Instance();
-    camera->ZoomToNewLocation(m_Template->m_InspectCameraAnchor, m_Template->m_InspectCameraAngle,
-        m_Template->m_InspectCameraTiltAngle, m_Template->m_InspectCameraZoomValue, CameraMode::STATIC);
-    camera->ResetDefaultCameraLimits();
-}
 
 void UI_Facilities_ItemBar::OnFacilityIconClicked()
 {

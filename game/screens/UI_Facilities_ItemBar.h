@@ -14,7 +14,6 @@ public:
     bool CanAffordNextUpgrade() const; // with Koins to spare
     Ref<SceneObject> GetUpgradeButton() const { return &m_LevelUpButton->Object(); }
 
-    void LookAtFacility();
     void ShowSelected(bool selected);
 
 private:
