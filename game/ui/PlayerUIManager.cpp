@@ -58,10 +58,11 @@ void PlayerUIManager::OnEnable()
     Listen<&PlayerUIManager::TurnOnBoostCanvas>(GlobalEvents::OnBottomPanelClosed);
     Listen<&PlayerUIManager::HandleNotEnoughGems>(GlobalEvents::OnNotEnoughGems);
     Listen<&PlayerUIManager::HandleAdsWatched>(GlobalEvents::OnAdFinished);
-    Listen<&PlayerUIManager::HandleTilePoolLoaded>(GlobalEvents::OnTilePoolLoaded);
-    Listen<&PlayerUIManager::HandleTilePoolLoaded>(GlobalEvents::OnKoinGeneratorsLoaded);
-    Listen<&PlayerUIManager::HandleVersionReceived>(GlobalEvents::OnTargetVersionNumberReceived);
+    for (auto* event : { &GlobalEvents::OnTilePoolLoaded, &GlobalEvents::OnKoinGeneratorsLoaded,
+             &GlobalEvents::OnTargetVersionNumberReceived })
+        Listen<&PlayerUIManager::TryInitialPopups>(*event);
     Listen<&PlayerUIManager::HandleBoostDataLoaded>(GlobalEvents::OnBoostDataLoaded);
+    Listen<&PlayerUIManager::AddHotButtons>(GlobalEvents::OnTutorialStageComplete);
     Listen<&PlayerUIManager::SceneLoaded>(GlobalEvents::OnLoadedSpecificSceneComplete);
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneStart, true);
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneEnd, false);
@@ -81,12 +82,17 @@ void PlayerUIManager::HandlePlayerDataLoaded()
     UpdateUserUI(UserAccountManager::Instance()->m_UserData);
     if (!std::exchange(m_FacilityUIPopulated, true))
         m_UIFacilities->PopulateFacilities();
-    if (PlayerPreference::IsTutorialOver()) {
-        AddHotButton(DAILY_QUEST);
-        if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
-            AddHotButton(SEASONAL_SHOP);
-    }
+    AddHotButtons();
     HandleInitialPopups();
+}
+
+void PlayerUIManager::AddHotButtons()
+{
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    AddHotButton(DAILY_QUEST);
+    if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
+        AddHotButton(SEASONAL_SHOP);
 }
 
 void PlayerUIManager::UpdateUserUI(const UserData& record)
@@ -210,19 +216,39 @@ void PlayerUIManager::OnClickCameraMode()
     Show(m_CurrencyBarCanvas, mode == CameraMode::STATIC);
 }
 
+std::array<Ref<SceneObject>, 7> PlayerUIManager::Groups() const
+{
+    return { m_MainCanvas, m_EditModeButtonsCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas, m_FXCanvas,
+        m_PopupCanvas };
+}
+
 void PlayerUIManager::RecoverStart()
 {
-    for (auto& group : { m_MainCanvas, m_EditModeButtonsCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas,
-             m_FXCanvas, m_PopupCanvas })
+    for (auto& group : Groups())
         Show(group, false);
 }
 
 void PlayerUIManager::RecoverCompleted()
 {
-    for (auto& group :
-        { m_MainCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas, m_FXCanvas, m_PopupCanvas })
-        Show(group, true);
-    Show(m_EditModeButtonsCanvas, false);
+    for (auto& group : Groups())
+        Show(group, group != m_EditModeButtonsCanvas);
+}
+
+void PlayerUIManager::HideAllCanvasesForTutorial()
+{
+    m_ShownBeforeTutorial.clear();
+    for (auto& group : Groups()) {
+        m_ShownBeforeTutorial.push_back(group->IsActiveSelf());
+        Show(group, group == m_BoostBarCanvas);
+    }
+}
+
+void PlayerUIManager::RestoreAllCanvasesForTutorial()
+{
+    auto groups = Groups();
+    for (size_t i = 0; i < m_ShownBeforeTutorial.size(); ++i)
+        Show(groups[i], m_ShownBeforeTutorial[i]);
+    m_ProgressBar->CheckForReposition();
 }
 
 void PlayerUIManager::HandlePrestigeCutscene(bool isOn)

@@ -43,6 +43,8 @@ public:
     void TurnOnBoostCanvas() { Show(m_BoostBarCanvas, true); }
     void RecoverStart();
     void RecoverCompleted();
+    void HideAllCanvasesForTutorial(); // but the boosts'
+    void RestoreAllCanvasesForTutorial(); // as they were
     void UpdateShareScreenshotCanvasVisibility(bool isVisible);
     void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding
     bool IsBuildMenuOpen() const override;
@@ -74,13 +76,13 @@ private:
     void HandlePlayerDataLoaded();
     void HandleBoostDataLoaded(BoostController& boost);
     void SceneLoaded() { HandleStartingNotificationIcons(); }
+    void AddHotButtons();
     void HandlePrestigeCutscene(bool isOn);
     void HandleKoinsChanged();
     void HandleGemsChanged();
     void HandleSeasonalCurrencyChanged();
     void HandleScreenResized() { IsTallAspectRatioDevice(); }
-    void HandleTilePoolLoaded() { HandleInitialPopups(); }
-    void HandleVersionReceived() { HandleTargetVersionNumberReceived(); }
+    void TryInitialPopups() { HandleInitialPopups(); }
     void HandleNotEnoughGems() { OfferGems(); }
     void HandleAdsWatched(int advertKind);
     void HandleAchievements() { HandleAchievementsCompleted(); }
@@ -92,6 +94,7 @@ private:
     void OnClickCameraMode();
     void HandleBackKey();
     static void Show(const Ref<SceneObject>& group, bool show);
+    std::array<Ref<SceneObject>, 7> Groups() const;
 
     Ref<SceneObject> m_TileGrid; // shown in edit mode
     Ref<UI_ErrorMessage> m_ErrorMessagePrefab;
@@ -99,4 +102,5 @@ private:
     std::vector<Ref<UI_ErrorMessage>> m_ErrorMessages; // oldest first
     int m_MaxErrorMessages = 5; // that keep their full time
     bool m_FacilityUIPopulated = false;
+    std::vector<bool> m_ShownBeforeTutorial; // by group; empty: the tutorial hides none
 };

@@ -35,12 +35,6 @@ bool StartUpPopups::IsOlderVersion(std::string_view version, std::string_view th
     return false;
 }
 
-void StartUpPopups::HandleTargetVersionNumberReceived()
-{
-    m_VersionCheckComplete = true;
-    HandleInitialPopups();
-}
-
 void StartUpPopups::CreateForcedUpdatePopup(const std::string& titleId, const std::string& msgId,
     const std::string& confirmBtnText, UI_Popup::PopupClicked confirmAction)
 {
@@ -76,8 +70,6 @@ void StartUpPopups::HandleInitialPopups()
         || !KoinsGenerationManager::Instance()->IsKoinRateUpdated() || IsOpen(m_PatchNotes))
         return;
     if (Services::The().device.IsOnline()) {
-        if (!m_VersionCheckComplete)
-            return;
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;
         Log::Info("[CheckBuild] Remote version: {} - App version: {}", target, Device::Version);
         if (IsOlderVersion(Device::Version, target)) {

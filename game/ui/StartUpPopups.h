@@ -6,7 +6,6 @@
 class StartUpPopups {
 public:
     void HandleInitialPopups(); // does nothing before everything it needs is there
-    void HandleTargetVersionNumberReceived();
     void CreateForcedUpdatePopup(const std::string& titleId, const std::string& msgId,
         const std::string& confirmBtnText, UI_Popup::PopupClicked confirmAction);
 
@@ -24,7 +23,6 @@ protected:
 
     static bool IsIslandReady();
 
-    bool m_VersionCheckComplete = false;
     Ref<UI_Popup> m_ForcedUpdatePopup;
     Ref<SceneObject> m_PatchNotes, m_CalendarPanel, m_SeasonalCalendarPanel;
     bool m_CheckCalendarRewards = false;
