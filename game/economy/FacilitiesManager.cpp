@@ -1,5 +1,5 @@
 #include "game/economy/FacilitiesManager.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -74,8 +74,15 @@ void FacilitiesManager::ActivateFacility(int index, bool playFX)
     generator->UpdatePassiveRate();
     if (!playFX)
         return;
-    if (auto animator = facility->GetInChildren<Animator>())
-        animator->SetTrigger("Spawn");
+    PopUp(*facility, 0.01f, 1.12f);
+    Create(PrefabDataManager::Instance()->m_FXFacilitySpawn, facility->Parent());
+}
+
+void FacilitiesManager::PopUp(SceneObject& facility, float from, float beyond)
+{
+    constexpr float Growing = 0.23f, Settling = 0.12f;
+    facility.SetLocalScale(Vector3(from));
+    Tween::Scale(&facility, Vector3(beyond), Growing).Then(Tween::Scale(&facility, Vector3(1), Settling));
 }
 
 void FacilitiesManager::DeactivateFacility(int index)
@@ -117,8 +124,10 @@ bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
 
     SoundMusicManager::Tell(
         level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
-    if (auto animator = GetFacility(facilityIndex) ? GetFacility(facilityIndex)->GetInChildren<Animator>() : nullptr)
-        animator->SetTrigger("LevelUp");
+    if (auto facility = GetFacility(facilityIndex); facility && level > 0) {
+        PopUp(*facility, 0.9f, 1.06f);
+        Create(PrefabDataManager::Instance()->m_FXFacilityLevelUp, facility->Parent());
+    }
     GlobalEvents::SendKoinsChanged();
     GlobalEvents::SendFacilityUpgraded(facilityIndex, skin, level + levels);
     GlobalEvents::SendAchievementProgressEvent(fmt::format("FACILITY_{:02}", facilityIndex + 1), level + levels);

@@ -23,7 +23,10 @@ void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
     auto text = m_TextFXScript[m_Next];
     m_Next = (m_Next + 1) % m_TextFXScript.size();
     text->Object().SetActive(true);
-    text->Object().SetLocalPosition({ Random::Range(-m_Spread, m_Spread), 0, 0 });
+    constexpr int Places = 3; // beside each other, so that quick ones can be read
+    constexpr float Jitter = 0.25f;
+    float place = float(int(m_Next % Places) - 1) + Random::Range(-Jitter, Jitter);
+    text->Object().SetLocalPosition({ place * m_Spread, Random::Range(-Jitter, Jitter) * m_Spread, 0 });
     text->Object().SetSiblingIndex(m_NoOfTextInPool); // over the older ones
     text->SetText(textAmount);
 }

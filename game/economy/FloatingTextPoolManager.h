@@ -15,7 +15,7 @@ private:
     Ref<FloatingTextFXScript> m_FloatingTextPrefab;
     Ref<SceneObject> m_FloatingTextAnchor;
     int m_NoOfTextInPool = 20;
-    float m_Spread = 0; // how far to each side a text may begin, so that quick ones can be told apart
+    float m_Spread = 0; // from one text to the next
     std::vector<Ref<FloatingTextFXScript>> m_TextFXScript;
     size_t m_Next = 0;
 };

@@ -1,6 +1,5 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "engine/base/Strings.h"
-#include "engine/motion/Animator.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -162,6 +161,9 @@ void HQ_RuntimeData::TellOfLevel()
 void HQ_RuntimeData::Celebrate()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIHqLevelUp);
-    if (auto animator = Object().GetInChildren<Animator>())
-        animator->SetTrigger("LevelUp");
+    constexpr double Pause = 0.4; // quick purchases share an effect
+    if (Time::Game() < m_NextEffect)
+        return;
+    m_NextEffect = Time::Game() + Pause;
+    Create(PrefabDataManager::Instance()->m_FXHQLevelUp, &Object());
 }

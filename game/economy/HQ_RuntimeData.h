@@ -3,7 +3,6 @@
 #include "game/core/ZimzimNumber.h"
 
 class ActiveKoinsGenerator;
-class Animator;
 struct HQ_Data;
 
 // What a level of the HQ costs and pays for each tap, and its purchase. The first levels stand in a table, the later
@@ -41,4 +40,5 @@ private:
     };
     Answer m_Answers[3]; // for 1, 10 and 100 levels
     int m_RateSteps = -1; // last seen
+    double m_NextEffect = 0; // game time
 };

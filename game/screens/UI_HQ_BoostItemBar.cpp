@@ -17,7 +17,7 @@ Fields UI_HQ_BoostItemBar::Bound()
     return { FIELD(m_BoostNameText), FIELD(m_BoostLevelText), FIELD(m_BoostDescriptionText),
         FIELD(m_BoostLevelUpConditionText), FIELD(m_TimerText), FIELD(m_LevelPill), FIELD(m_TimerBacking), FIELD(m_Max),
         FIELD(m_Lock), FIELD(m_UpgradeButton), FIELD(m_IconButton), FIELD(m_Plate), FIELD(m_OpenPlate),
-        FIELD(m_LockedPlate), FIELD(m_Faces) };
+        FIELD(m_LockedPlate), FIELD(m_ActivePlate), FIELD(m_CooldownPlate), FIELD(m_Faces) };
 }
 
 void UI_HQ_BoostItemBar::OnEnable()
@@ -101,7 +101,8 @@ void UI_HQ_BoostItemBar::OnUpdate()
     if (std::exchange(m_ShownSeconds, seconds) == seconds)
         return;
     m_IconButton->SetAffordable(state == BoostState::READY);
-    m_TimerBacking->SetActive(isTimed);
+    m_TimerBacking->Object().SetActive(isTimed);
+    m_TimerBacking->SetSprite(state == BoostState::ACTIVE ? m_ActivePlate : m_CooldownPlate);
     m_TimerText->SetText(TimeUtility::TimeToMinSecFormat(seconds));
 }
 

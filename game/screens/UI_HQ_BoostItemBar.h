@@ -28,10 +28,10 @@ private:
 
     Ref<UI_TextmeshWithUnderlay> m_BoostNameText, m_BoostLevelText, m_BoostDescriptionText, m_BoostLevelUpConditionText,
         m_TimerText;
-    Ref<SceneObject> m_LevelPill, m_TimerBacking, m_Max, m_Lock;
+    Ref<SceneObject> m_LevelPill, m_Max, m_Lock;
     Ref<UI_Button> m_UpgradeButton, m_IconButton;
-    Ref<Image> m_Plate;
-    Ref<Sprite> m_OpenPlate, m_LockedPlate;
+    Ref<Image> m_Plate, m_TimerBacking;
+    Ref<Sprite> m_OpenPlate, m_LockedPlate, m_ActivePlate, m_CooldownPlate;
     std::vector<Ref<Sprite>> m_Faces; // by type
 
     Ref<BoostController> m_BoostData;
