@@ -9,6 +9,7 @@
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/AchievementsData.h"
 
 COMPONENT(KoinsGenerationManager);
 
@@ -205,5 +206,5 @@ void KoinsGenerationManager::IncrementKoins(
         FloatingTextPoolManager::Tell(&FloatingTextPoolManager::SpawnFromPool, displayAmount.GetBigNumberFormat());
     account->SetKoins(account->GetKoins() + actualAmount);
     GlobalEvents::SendKoinsChanged();
-    GlobalEvents::SendAchievementProgressKoinsEarnedEvent("REACH_KOINAMOUNT", actualAmount);
+    GlobalEvents::SendAchievementProgressKoinsEarnedEvent(AchievementsData::Koins, actualAmount);
 }

@@ -7,6 +7,7 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/AchievementsDataManager.h"
 #include <random>
 
 COMPONENT(AccountSetup);
@@ -117,6 +118,9 @@ void AccountSetup::DeleteAllData()
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();
+    // These were read before anybody knew whose progress it is.
+    AchievementsDataManager::Instance()->LoadAchievementsData();
+    AchievementsDataManager::Instance()->LoadDailyAchievementsData();
 }
 
 std::string AccountSetup::GenerateUniqueUserID() const

@@ -7,7 +7,7 @@
 // One achievement: stages that are reached one after the other, each with a higher target and a reward.
 class AchievementsData {
 public:
-    static constexpr std::string_view Koins = "REACH_KOINAMOUNT"; // the one that counts Koins
+    static inline const std::string Koins = "REACH_KOINAMOUNT"; // the one that counts Koins
 
     struct Stage {
         std::string m_AchievementID, m_AchievementDesc;
@@ -29,15 +29,18 @@ public:
     int m_AchievementProgress = 0;
     ZimzimNumber m_KoinsEarned;
     int m_AllStagesCleared = 0; // 1 once the last reward was collected
+    bool m_IsChanged = false; // in this frame, and not stored yet
 };
 
 // One of the six small tasks of a day.
 class DailyAchievementsData {
 public:
-    bool IsReady() const { return m_AchievementProgress >= m_AchievementTargetValue && !m_Cleared; }
+    bool IsReached() const { return m_AchievementTargetValue > 0 && m_AchievementProgress >= m_AchievementTargetValue; }
+    bool IsReady() const { return IsReached() && !m_Cleared; } // to collect
 
     std::string m_AchievementID, m_AchievementTitle, m_AchievementDesc;
     int m_AchievementTargetValue = 0, m_AchievementReward = 0; // gems
     int m_AchievementProgress = 0; // never above the target
     int m_Cleared = 0; // 1 once today's reward was collected
+    bool m_IsChanged = false; // in this frame, and not stored yet
 };

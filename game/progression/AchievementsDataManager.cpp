@@ -91,7 +91,7 @@ const QuestData* AchievementsDataManager::FindQuest(std::string_view questId) co
     return found == m_Quests.end() ? nullptr : &*found;
 }
 
-// ---- Progress. Every tap comes here.
+// ---- Progress. Every tap comes here, several a frame: one look-up, and the rest at the frame's end.
 
 void AchievementsDataManager::HandleAchievementProgress(const std::string& achievementCategoryID, int progressIncrement)
 {
@@ -103,10 +103,8 @@ void AchievementsDataManager::HandleAchievementProgress(const std::string& achie
         achievement.m_AchievementProgress = progressIncrement;
     else
         achievement.m_AchievementProgress += progressIncrement;
-    PlayerPreferenceInterface::Instance()->SetAchievementProgress(
-        achievementCategoryID, achievement.m_AchievementProgress);
-    UserAccountManager::Instance()->SaveAchievement(achievement, false);
-    if (achievement.m_AchievementProgress >= achievement.CurrentStage().m_AchievementTargetValue)
+    achievement.m_IsChanged = m_HasChanges = true;
+    if (achievement.GetCompletionPercentage() >= 1)
         GlobalEvents::SendAchievementCompleted();
 }
 
@@ -115,24 +113,8 @@ void AchievementsDataManager::HandleAchievementKoinsEarnedProgress(
 {
     if (auto found = m_AchievementsDict.find(achievementCategoryID); found != m_AchievementsDict.end()) {
         found->second.m_KoinsEarned += koinsEarned;
-        m_KoinsEarnedChanged = true;
+        found->second.m_IsChanged = m_HasChanges = true;
     }
-}
-
-void AchievementsDataManager::OnLateUpdate()
-{
-    if (!std::exchange(m_KoinsEarnedChanged, false))
-        return;
-    const std::string id(AchievementsData::Koins);
-    const ZimzimNumber& earned = m_AchievementsDict[id].m_KoinsEarned;
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetAchievementProgressKoinsValue(id, earned.GetValueString());
-    store->SetAchievementProgressKoinsExponent(id, earned.GetExponent());
-    // The record follows without asking for a save: else the next save of the achievements writes the old value.
-    auto& saved = UserAccountManager::Instance()->m_UserData.m_AllAchievementsData[id];
-    saved.m_AchievementCategoryID = id;
-    saved.m_AchievementProgressKoinsValue = earned.GetValueString();
-    saved.m_AchievementProgressKoinsExponent = earned.GetExponent();
 }
 
 void AchievementsDataManager::HandleDailyAchievementProgress(const std::string& achievementID)
@@ -142,19 +124,59 @@ void AchievementsDataManager::HandleDailyAchievementProgress(const std::string& 
         return;
     auto& daily = found->second;
     daily.m_AchievementProgress = std::min(daily.m_AchievementProgress + 1, daily.m_AchievementTargetValue);
+    daily.m_IsChanged = m_HasChanges = true;
     if (daily.IsReady())
         GlobalEvents::SendDailyAchievementCompleted();
-    PlayerPreferenceInterface::Instance()->SetDailyAchievementProgress(achievementID, daily.m_AchievementProgress);
-    UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
     if (achievementID == s_DailiesCollected)
         GlobalEvents::SendDailyAchievementCollected();
 }
 
 void AchievementsDataManager::HandleQuestProgress()
 {
-    constexpr int LastTutorialStage = 5;
-    if (PlayerPreference::GetTutorialStarted() > LastTutorialStage && ShouldActivateQuestNotification())
+    if (PlayerPreference::IsTutorialOver() && ShouldActivateQuestNotification())
         GlobalEvents::SendQuestComplete();
+}
+
+void AchievementsDataManager::OnLateUpdate()
+{
+    if (!std::exchange(m_HasChanges, false))
+        return;
+    auto storeChanged = [this](auto& all) {
+        for (auto& [id, each] : all)
+            if (std::exchange(each.m_IsChanged, false))
+                StoreProgress(each);
+    };
+    storeChanged(m_AchievementsDict);
+    storeChanged(m_DailyAchievementsDict);
+}
+
+void AchievementsDataManager::StoreProgress(AchievementsData& achievement)
+{
+    const std::string& id = achievement.m_AchievementCategoryID;
+    if (id == AchievementsData::Koins)
+        return StoreKoinsEarned(achievement.m_KoinsEarned);
+    PlayerPreferenceInterface::Instance()->SetAchievementProgress(id, achievement.m_AchievementProgress);
+    UserAccountManager::Instance()->SaveAchievement(achievement, false);
+}
+
+void AchievementsDataManager::StoreProgress(DailyAchievementsData& daily)
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetDailyAchievementProgress(daily.m_AchievementID, daily.m_AchievementProgress);
+    store->SetDailyAchievementCleared(daily.m_AchievementID, daily.m_Cleared);
+    UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
+}
+
+void AchievementsDataManager::StoreKoinsEarned(const ZimzimNumber& earned)
+{
+    // The record follows without asking for a save: else the next save of the achievements writes the old value.
+    auto& saved = UserAccountManager::Instance()->m_UserData.m_AllAchievementsData[AchievementsData::Koins];
+    saved.m_AchievementCategoryID = AchievementsData::Koins;
+    saved.m_AchievementProgressKoinsValue = earned.GetValueString();
+    saved.m_AchievementProgressKoinsExponent = earned.GetExponent();
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetAchievementProgressKoinsValue(AchievementsData::Koins, saved.m_AchievementProgressKoinsValue);
+    store->SetAchievementProgressKoinsExponent(AchievementsData::Koins, earned.GetExponent());
 }
 
 // ---- What is ready to collect
@@ -196,14 +218,15 @@ void AchievementsDataManager::HandlePlayerUIManagerLoaded()
 
 void AchievementsDataManager::HandlePlayerDataLoaded()
 {
-    if (IsNewDay())
+    if (NoteToday())
         StartNewDay();
     if (m_PlayTimer.IsDone())
         m_PlayTimer = Start(CountSecondsPlayed());
 }
 
-// Notes today and the coming midnight. A clock that was set back makes no new day.
-bool AchievementsDataManager::IsNewDay()
+// Notes the coming midnight, and today where it is a new day: then the answer is true. A clock that was set back makes
+// none.
+bool AchievementsDataManager::NoteToday()
 {
     auto store = PlayerPreferenceInterface::Instance();
     auto midnightOf = [](const std::string& date) {
@@ -222,12 +245,9 @@ bool AchievementsDataManager::IsNewDay()
 
 void AchievementsDataManager::StartNewDay()
 {
-    auto store = PlayerPreferenceInterface::Instance();
     for (auto& [id, daily] : m_DailyAchievementsDict) {
         daily.m_AchievementProgress = daily.m_Cleared = 0;
-        store->SetDailyAchievementProgress(id, 0);
-        store->SetDailyAchievementCleared(id, 0);
-        UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
+        StoreProgress(daily);
     }
     m_QuestChain.Reset();
 }
@@ -235,8 +255,8 @@ void AchievementsDataManager::StartNewDay()
 Routine AchievementsDataManager::CountSecondsPlayed()
 {
     while (true) {
-        auto& played = m_DailyAchievementsDict[s_SecondsPlayed];
-        if (played.m_AchievementProgress < played.m_AchievementTargetValue) {
+        if (auto played = m_DailyAchievementsDict.find(s_SecondsPlayed);
+            played != m_DailyAchievementsDict.end() && !played->second.IsReached()) {
             GlobalEvents::SendDailyAchievementProgressEvent(s_SecondsPlayed);
             GlobalEvents::SendDailyAchievementTimeSpentProgressEvent();
         }
@@ -246,9 +266,8 @@ Routine AchievementsDataManager::CountSecondsPlayed()
         double left = nextReset - TimeUtility::GetCurrentUnixTimestamp();
         m_SecondsToResetDailyAchievements = std::max(int(std::lrint(left)), 0);
         if (left <= 0) {
-            IsNewDay();
+            NoteToday();
             StartNewDay();
-            LoadDailyAchievementsData();
         }
         GlobalEvents::SendDailyAchievementTimerEvent();
         co_await Seconds(1);

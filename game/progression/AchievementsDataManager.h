@@ -46,8 +46,12 @@ private:
     void HandleQuestProgress();
     void HandleQuestCollected() { m_QuestChain.Progress(); }
 
+    void StoreProgress(AchievementsData& achievement);
+    void StoreProgress(DailyAchievementsData& daily);
+    void StoreKoinsEarned(const ZimzimNumber& earned);
+
     Routine CountSecondsPlayed();
-    bool IsNewDay();
+    bool NoteToday();
     void StartNewDay();
 
     Ref<TextAsset> m_AchievementsUnlockData, m_DailyAchievementsUnlockData, m_QuestUnlockData;
@@ -56,6 +60,6 @@ private:
     std::vector<QuestData> m_Quests;
     QuestChain m_QuestChain;
     bool m_AchievementsDataLoaded = false, m_PlayerUIManagerLoaded = false;
-    bool m_KoinsEarnedChanged = false; // several times a frame; stored once
+    bool m_HasChanges = false; // several taps may come in a frame: what they changed is stored once, at its end
     RunningRoutine m_PlayTimer;
 };

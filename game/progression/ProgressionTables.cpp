@@ -36,11 +36,13 @@ bool ReadReward(AchievementsData::Stage& stage, std::span<const std::string_view
 
 QuestCompleteCondition ConditionOf(std::string_view keyword)
 {
-    if (keyword == "COMBINEDFAC_LEVEL")
-        return QuestCompleteCondition::COMBINED_FAC_LEVEL;
-    if (keyword == "COMBINED_FAC_LEVEL")
-        return QuestCompleteCondition::HQ_LEVEL; // the table's word has no line there
-    return EnumFromName<QuestCompleteCondition>(keyword).value_or(QuestCompleteCondition::HQ_LEVEL);
+    using enum QuestCompleteCondition;
+    return keyword == "BUILDING_BOUGHT_QTY" ? BUILDING_BOUGHT_QTY
+        : keyword == "TROOP_BOUGHT_QTY"     ? TROOP_BOUGHT_QTY
+        : keyword == "COMBINEDFAC_LEVEL"    ? COMBINED_FAC_LEVEL
+        : keyword == "AKG_RATE"             ? AKG_RATE
+        : keyword == "PKG_RATE"             ? PKG_RATE
+                                            : HQ_LEVEL;
 }
 
 }

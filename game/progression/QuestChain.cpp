@@ -28,19 +28,20 @@ void QuestChain::Reset()
 {
     auto store = PlayerPreferenceInterface::Instance();
     auto status = store->GetQuestChainStatus();
-    bool isOver = status == QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET;
-    if (!isOver && status != QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY)
+    if (status == QuestChainStatus::QUESTCHAIN_WAITING_TO_COMPLETE
+        || status == QuestChainStatus::QUESTCHAIN_REWARD_READY)
         return;
     StoreRequiredNumber();
     store->SetQuestChainRewardClaimed(0);
     store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_TO_COMPLETE);
-    if (isOver)
+    if (status != QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY)
         store->SetQuestChainProgress(0);
 }
 
 void QuestChain::StoreRequiredNumber() const
 {
     auto store = PlayerPreferenceInterface::Instance();
-    int completed = std::clamp(store->GetQuestChainCompletedTotal(), 0, int(m_UnlockProgression.size()) - 1);
-    store->SetQuestChainRequiredNumber(m_UnlockProgression[completed]);
+    constexpr int Steps[] = { 1, 2, 3, 5 }; // by the number of chains completed; the last one stays
+    store->SetQuestChainRequiredNumber(
+        Steps[std::clamp(store->GetQuestChainCompletedTotal(), 0, int(std::size(Steps)) - 1)]);
 }

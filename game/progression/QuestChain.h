@@ -1,5 +1,4 @@
 #pragma once
-#include <vector>
 
 // The daily quest chain: collecting a quest's reward moves it one step, once a day; after enough steps it pays a reward
 // of its own, and the next chain is longer. It lives in the preferences.
@@ -12,6 +11,4 @@ public:
     // A new day begins. A reward that is ready stays so.
     void Reset();
     void StoreRequiredNumber() const;
-
-    std::vector<int> m_UnlockProgression { 1, 2, 3, 5 }; // steps by the number of chains completed; the last one stays
 };

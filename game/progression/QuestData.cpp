@@ -25,8 +25,9 @@ float Mantissa(const std::string& shown)
 QuestProgress ProgressOfRate(const ZimzimNumber& rate, const QuestData& data, int timesCompleted)
 {
     ZimzimNumber target(data.m_SecondaryCompleteString, 0);
+    auto factor = float(ToInt(data.m_RepeatableString).value_or(1));
     for (int i = 0; i < timesCompleted; ++i)
-        target = target * float(ToInt(data.m_RepeatableString).value_or(1));
+        target = target * factor;
     QuestProgress progress { 0, rate.GetBigNumberFormat(), target.GetBigNumberFormat() };
     if (progress.nomString == "0" || progress.denomString == "0")
         return progress;
@@ -45,7 +46,8 @@ QuestProgress QuestUtility::GetQuestProgressData(const QuestData& data, const Qu
 {
     auto user = UserAccountManager::Instance();
     auto koins = KoinsGenerationManager::Instance();
-    int times = saveData.m_QuestTimesCompleted;
+    constexpr int MostTimes = 10'000; // a stored count beyond it is damaged
+    int times = std::clamp(saveData.m_QuestTimesCompleted, 0, MostTimes);
     switch (data.m_CompleteCondition) {
     case QuestCompleteCondition::HQ_LEVEL:
         return ProgressOfCount(user->GetHQLevel(), data, times);

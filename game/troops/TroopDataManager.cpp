@@ -26,13 +26,14 @@ void TroopDataManager::OnStart()
     GlobalEvents::SendTroopUnlockedDataLoaded();
 }
 
-TroopUnlockData TroopDataManager::GetUnlockData(std::string_view techName) const
+const TroopUnlockData& TroopDataManager::GetUnlockData(std::string_view techName) const
 {
+    static const TroopUnlockData none;
     for (const auto& row : m_UnlockData)
         if (row.m_TechnicalName == techName)
             return row;
     Log::Error("[TroopDataManager] TroopUnlockData DOES NOT EXIST. Returning a dummy");
-    return {};
+    return none;
 }
 
 bool TroopDataManager::IsGemTroop(std::string_view techName) const

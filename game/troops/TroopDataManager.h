@@ -6,7 +6,8 @@
 // What troops there are, what kind each is, and what the next one costs.
 class TroopDataManager : public Singleton<TroopDataManager> {
 public:
-    TroopUnlockData GetUnlockData(std::string_view techName) const; // an empty one, and an error, for an unknown name
+    // An empty one, and an error, for an unknown name.
+    const TroopUnlockData& GetUnlockData(std::string_view techName) const;
     bool IsGemTroop(std::string_view techName) const;
     bool IsSeasonalTroop(std::string_view techName) const;
 

@@ -6,25 +6,28 @@
 bool BuildingUnlockData::PopulateData(std::span<const std::string_view> cells)
 {
     // The cells that are read: 3 name, 5 season, 6 and 8 flags, 9 condition, 10 HQ level, 11 and 12 how many of what.
-    auto addToCount = ToInt(cells[6]), unlocked = ToInt(cells[8]), level = ToInt(cells[10]),
-         quantity = ToInt(cells[11]);
-    if (!addToCount || !unlocked || !level || !quantity)
+    bool needsLevel = cells[9].starts_with("Upgrade HQ"), needsBuilding = cells[9].starts_with("Build");
+    auto addToCount = ToInt(cells[6]), unlocked = ToInt(cells[8]),
+         needed = needsLevel ? ToInt(cells[10])
+        : needsBuilding      ? ToInt(cells[11])
+                             : 0;
+    if (!addToCount || !unlocked || !needed)
         return false;
 
     m_TechnicalName = cells[3];
     m_LoreName = Global_Localisation::GetText(m_TechnicalName + "_NAME");
     m_AddToCount = *addToCount == 1;
     m_Unlocked = *unlocked == 1;
-    if (cells[9].starts_with("Upgrade HQ")) {
+    if (needsLevel) {
         m_UnlockCondition = BuildingUnlockCondition::HQLEVEL;
-        m_HQLevelRequired = *level;
-        m_UnlockConditionText = fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), *level);
-    } else if (cells[9].starts_with("Build")) {
+        m_HQLevelRequired = *needed;
+        m_UnlockConditionText = fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), *needed);
+    } else if (needsBuilding) {
         m_UnlockCondition = BuildingUnlockCondition::PREVBUILDINGBUILT;
         m_UnlockBuildingRequiredTechnicalName = cells[12];
         m_UnlockBuildingRequiredLoreName
             = Global_Localisation::GetText(m_UnlockBuildingRequiredTechnicalName + "_NAME");
-        m_UnlockBuildingQuantity = *quantity;
+        m_UnlockBuildingQuantity = *needed;
         m_UnlockConditionText = Global_Localisation::GetText(
             "UNLOCK_CONDITION_BUILDINGREQ", m_UnlockBuildingQuantity, m_UnlockBuildingRequiredLoreName);
     } else {
