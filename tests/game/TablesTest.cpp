@@ -1,0 +1,277 @@
+#include "engine/base/Strings.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/localisation/LocalizationTextData.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "tests/GameTest.h"
+#include <fstream>
+#include <regex>
+#include <set>
+
+namespace {
+
+using Cells = std::vector<std::string>;
+
+// Holds what designers write in data/ against the rules of its readers. Each fault is named with its file and line.
+class TableCheck {
+public:
+    std::vector<std::string> Run()
+    {
+        Buildings();
+        Troops();
+        Levels("Tables/hq-levels.txt", "\t", 0);
+        for (const char* boost : { "activerate", "autotap", "instant" })
+            Levels(fmt::format("Tables/boosts-{}.txt", boost), " ", 1);
+        Achievements();
+        Dailies();
+        Quests();
+        Calendar("Progression/calendars-daily.txt", 1001, "GEMS|TROOPS|BUILDINGS"); // there Koins would soon be nothing
+        Calendar("Progression/calendars-seasonal.txt", 2001, "GEMS|SEASONALS");
+        return m_Faults;
+    }
+
+    // Reads this line in place of the one in the file.
+    std::string m_ChangedFile, m_ChangedText;
+    int m_ChangedLine = 0;
+
+private:
+    // ---- Reading
+
+    void EachRow(const std::string& file, const char* separators, const std::function<void(const Cells&)>& check)
+    {
+        std::ifstream text(Assets::Folder() / file);
+        std::string line;
+        for (int number = 1; std::getline(text, line); ++number) {
+            if (file == m_ChangedFile && number == m_ChangedLine)
+                line = m_ChangedText;
+            m_Place = fmt::format("{}:{}", file, number);
+            Cells cells(1);
+            for (char letter : line)
+                if (std::string_view(separators).find(letter) != std::string_view::npos)
+                    cells.emplace_back();
+                else
+                    cells.back() += letter;
+            if (Need(!line.empty() && line.back() != '\r', "an empty line or a carriage return"))
+                check(cells);
+        }
+        m_Place = file;
+    }
+
+    template <class... Args> bool Need(bool isRight, fmt::format_string<Args...> fault, Args&&... args)
+    {
+        if (!isRight)
+            m_Faults.push_back(fmt::format("{}: {}", m_Place, fmt::format(fault, std::forward<Args>(args)...)));
+        return isRight;
+    }
+    bool NeedFilled(const Cells& cells, size_t count)
+    {
+        return Need(
+            cells.size() == count && std::ranges::find(cells, "") == cells.end(), "needs {} filled cells", count);
+    }
+    int NeedNumber(const std::string& text, int least = 1)
+    {
+        auto number = ToInt(text);
+        Need(number && *number >= least, "\"{}\" is no whole number from {}", text, least);
+        return number.value_or(0);
+    }
+    void NeedFlags(std::initializer_list<std::string> cells)
+    {
+        for (const auto& cell : cells)
+            Need(cell == "0" || cell == "1", "\"{}\" is neither 0 nor 1", cell);
+    }
+    void NeedForm(const std::string& text, const char* pattern)
+    {
+        Need(std::regex_match(text, std::regex(pattern)), "\"{}\" is not of the form {}", text, pattern);
+    }
+    void NeedText(const std::string& id) { Need(LocalizationTextData::Find(id) >= 0, "no text {}", id); }
+    void NeedNew(std::set<std::string>& seen, const std::string& id)
+    {
+        Need(seen.insert(id).second, "{} occurs twice", id);
+    }
+    void NeedItem(const std::string& name, bool isTroop)
+    {
+        auto prefabs = PrefabDataManager::Instance();
+        NeedForm(name, isTroop ? "(ZIM_)?TROOP_.*" : "(ZIM_)?BUILD_.*");
+        NeedText(name + "_NAME");
+        Need(bool(isTroop ? prefabs->GetTroopPrefab(name) : prefabs->GetBuildingPrefab(name)), "no template {}", name);
+    }
+
+    // ---- Catalogues
+
+    void Buildings()
+    {
+        std::vector<std::pair<std::string, std::string>> needed; // and where
+        EachRow("Tables/buildings.csv", ",", [&](const Cells& cells) {
+            if (!NeedFilled(cells, 14))
+                return;
+            NeedItem(cells[3], false);
+            NeedNew(m_Buildings, cells[3]);
+            NeedFlags({ cells[6], cells[8] });
+            NeedForm(cells[9], "None|Upgrade HQ|Build first");
+            if (cells[9] == "Upgrade HQ")
+                NeedNumber(cells[10]);
+            if (cells[9] == "Build first") {
+                NeedNumber(cells[11]);
+                needed.emplace_back(cells[12], m_Place);
+            }
+        });
+        for (const auto& [building, place] : needed) {
+            m_Place = place;
+            Need(m_Buildings.contains(building), "{} can't be built", building);
+        }
+    }
+
+    void Troops()
+    {
+        std::set<std::string> seen;
+        EachRow("Tables/troops.csv", ",", [&](const Cells& cells) {
+            if (!NeedFilled(cells, 16))
+                return;
+            NeedItem(cells[2], true);
+            NeedNew(seen, cells[2]);
+            NeedFlags({ cells[6], cells[7], cells[8], cells[15] });
+            NeedForm(cells[9], "SMOL|PLEM|TECK");
+            Need(cells[7] == "1" || m_Buildings.contains(cells[11]), "{} can't be built", cells[11]);
+        });
+    }
+
+    void Levels(const std::string& file, const char* separator, int first)
+    {
+        EachRow(file, separator, [&, level = first](const Cells& cells) mutable {
+            if (!NeedFilled(cells, 3))
+                return;
+            Need(cells[0] == std::to_string(level), "level {} expected", level);
+            ++level;
+            for (size_t column : { 1, 2 })
+                NeedForm(cells[column], "\\d{1,3}(,\\d{3})*|\\d+");
+        });
+    }
+
+    // ---- Progression
+
+    void Achievements()
+    {
+        auto store = PlayerPreferenceInterface::Instance();
+        std::set<std::string> stages;
+        std::map<std::string, double> targets; // the last one of each category
+        EachRow("Progression/achievements.csv", ",\t", [&](const Cells& cells) {
+            if (!Need(cells.size() >= 8, "fewer than 8 cells"))
+                return;
+            const std::string &category = cells[2], &target = cells[3], &kind = cells[5];
+            NeedForm(cells[0], "STAGE_.*"); // a key among the preferences
+            NeedNew(stages, cells[0]);
+            Need(store->GetAchievementCategoryLevel(category) >= 0, "no category {}", category);
+            if (category == "REACH_KOINAMOUNT")
+                NeedForm(target, "\\d(\\.\\d+)?E\\+\\d\\d+"); // 1E6 would be read as 1
+            else
+                NeedNumber(target);
+            double amount = std::atof(target.c_str());
+            Need(amount > targets[category], "the target must rise");
+            targets[category] = amount;
+            NeedText(cells[4]);
+            NeedNumber(cells[6]);
+            NeedForm(kind, "GEMS|TROOPS|BUILDINGS");
+            if (kind != "GEMS")
+                NeedItem(cells[7], kind == "TROOPS");
+        });
+        constexpr size_t Categories = 51;
+        Need(targets.size() == Categories, "{} of {} categories have stages", targets.size(), Categories);
+    }
+
+    void Dailies()
+    {
+        int count = 0;
+        EachRow("Progression/dailies.csv", ",", [&](const Cells& cells) {
+            if (!NeedFilled(cells, 6))
+                return;
+            ++count;
+            Need(cells[0] == fmt::format("DAILYQUEST_{:03}", count), "DAILYQUEST_{:03} expected", count);
+            NeedText(cells[1]);
+            NeedText(cells[2]);
+            NeedNumber(cells[3]);
+            NeedNumber(cells[5]);
+        });
+        Need(count == 6, "{} of 6 tasks", count);
+    }
+
+    void Quests()
+    {
+        std::set<std::string> seen;
+        EachRow("Progression/quests.csv", ",", [&](const Cells& cells) {
+            if (!NeedFilled(cells, 8))
+                return;
+            bool isRate = cells[3].ends_with("_RATE");
+            NeedNew(seen, cells[0]);
+            Need(PlayerPreferenceInterface::Instance()->GetQuestProgress(cells[0]) >= 0, "no quest {}", cells[0]);
+            NeedForm(cells[1], "START|\\d+");
+            NeedText(cells[2] + "_DESC");
+            NeedForm(cells[3], "HQ_LEVEL|BUILDING_BOUGHT_QTY|TROOP_BOUGHT_QTY|COMBINEDFAC_LEVEL|AKG_RATE|PKG_RATE");
+            NeedForm(cells[4], isRate ? "[1-9]\\d{0,2}(\\.\\d{3})*" : "[1-9]\\d*");
+            NeedNumber(cells[5], isRate ? 2 : 1);
+            NeedForm(cells[6], "GEMS");
+            NeedNumber(cells[7]);
+        });
+        Need(seen.size() > 3, "three are active and one has to follow");
+    }
+
+    void Calendar(const std::string& file, int first, const char* kinds)
+    {
+        int calendar = first - 1, day = 0;
+        EachRow(file, "\t", [&](const Cells& cells) {
+            if (cells[0] == "m_CalendarId" || !NeedFilled(cells, 5))
+                return;
+            if (cells[0] != std::to_string(calendar)) {
+                ++calendar;
+                day = 0;
+            }
+            ++day;
+            Need(cells[0] == std::to_string(calendar) && cells[1] == std::to_string(day),
+                "day {} of calendar {} expected", day, calendar);
+            NeedForm(cells[2], kinds);
+            if (cells[2] == "TROOPS" || cells[2] == "BUILDINGS")
+                NeedItem(cells[3], cells[2] == "TROOPS");
+            NeedNumber(cells[4]);
+        });
+        Need(calendar > first, "more than one calendar is needed");
+    }
+
+    std::string m_Place;
+    std::vector<std::string> m_Faults;
+    std::set<std::string> m_Buildings;
+};
+
+using TablesTest = GameTest;
+
+TEST_F(TablesTest, EveryTableKeepsTheRulesOfItsReaders)
+{
+    for (const std::string& fault : TableCheck().Run())
+        ADD_FAILURE() << "data/" << fault;
+}
+
+TEST_F(TablesTest, FaultsAreNamedWithFileAndLine)
+{
+    struct Fault {
+        const char *file, *text, *complaint;
+    } faults[] = {
+        { "Tables/buildings.csv", "2,SMOL,,BUILD_SMOL_BARRACKS_ALL_01_2STAR,2,NORMAL,1,BLUE,0,None,0,1,-,-",
+            "needs 14 filled cells" },
+        { "Progression/achievements.csv",
+            "STAGE_TAP_MANUAL_02,2,REACH_KOINAMOUNT,1E6,ACHIEVEMENT_TAP_MANUAL_DESC,GEMS,5,",
+            "\"1E6\" is not of the form" },
+        { "Progression/achievements.csv", "STAGE_TAP_MANUAL_01,2,TAP_MANUAL,500,ACHIEVEMENT_TAP_MANUAL_DESC,GEMS,5,",
+            "STAGE_TAP_MANUAL_01 occurs twice" },
+        { "Progression/achievements.csv",
+            "STAGE_TAP_MANUAL_02,2,TAP_MANUAL,500,ACHIEVEMENT_TAP_MANUAL_DESC,TROOPS,1,ZIM_TROOP_NOBODY",
+            "no template ZIM_TROOP_NOBODY" },
+        { "Progression/calendars-daily.txt", "1002\t1\tGEMS\t-\t30", "day 1 of calendar 1001 expected" },
+    };
+    for (const Fault& fault : faults) {
+        TableCheck check;
+        check.m_ChangedFile = fault.file;
+        check.m_ChangedLine = 2;
+        check.m_ChangedText = fault.text;
+        EXPECT_THAT(
+            check.Run(), testing::Contains(testing::StartsWith(fmt::format("{}:2: {}", fault.file, fault.complaint))));
+    }
+}
+
+}
