@@ -1,5 +1,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/Scene_ShaderControlManager.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_DataScript.h"
@@ -39,8 +40,8 @@ protected:
     }
     static void PlayerDataArrives()
     {
-        static std::byte nobody[16]; // no handler here looks at the record
-        GlobalEvents::SendPlayerDataLoaded(reinterpret_cast<UserData&>(nobody));
+        UserData player;
+        GlobalEvents::SendPlayerDataLoaded(player);
     }
     void BuildIsland()
     {
