@@ -22,6 +22,14 @@ constexpr Groups Everywhere(unsigned value, int groups)
     return all;
 }
 
+// "000" to "999".
+constexpr auto Digits = [] {
+    std::array<std::array<char, 3>, 1000> all {};
+    for (int i = 0; i < 1000; ++i)
+        all[i] = { char('0' + i / 100), char('0' + i / 10 % 10), char('0' + i % 10) };
+    return all;
+}();
+
 // Moves by whole groups, up for a positive `by`.
 Groups Shift(Groups groups, int by)
 {
@@ -35,17 +43,6 @@ int CountOf(Groups groups)
     int bits = uint64_t(groups >> 64) ? 128 - std::countl_zero(uint64_t(groups >> 64))
                                       : 64 - std::countl_zero(uint64_t(groups));
     return bits == 0 ? 1 : (bits + GroupBits - 1) / GroupBits;
-}
-
-// A group has room for 24 more than 999: the sums start with these 24, so that 1000 is passed on as a carry, and take
-// them back where there was none.
-Groups Sum(Groups a, Groups b)
-{
-    constexpr Groups room = Everywhere(24, WindowGroups), ones = Everywhere(1, WindowGroups);
-    a += room;
-    Groups sum = a + b;
-    Groups notCarried = ~((a ^ b ^ sum) >> GroupBits) & ones;
-    return sum - (notCarried << 4) - (notCarried << 3);
 }
 
 Groups Difference(Groups larger, Groups smaller)
@@ -298,11 +295,6 @@ int ZimzimNumber::CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 // Both operations below ignore the signs.
 ZimzimNumber ZimzimNumber::AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b)
 {
-    if (a.m_Exponent == b.m_Exponent && a.m_Exponent % 3 == 0) {
-        Groups sum = Sum(a.m_Groups, b.m_Groups);
-        int zeros = a.m_Exponent / 3;
-        return Load(sum, zeros, CountOf(sum) + zeros);
-    }
     Expanded first(a), second(b);
     int length = std::max(first.Length(), second.Length()), zeros = length - WindowGroups;
     Groups sum = Sum(first.Window(length), second.Window(length));
@@ -324,7 +316,7 @@ ZimzimNumber ZimzimNumber::SubtractAmounts(const ZimzimNumber& larger, const Zim
     return Load(difference, zeros, CountOf(difference) + zeros);
 }
 
-ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
+ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     if (a.m_Negative || b.m_Negative) {
         bool aIsLarger = ZimzimNumber::Comparison(a.Amount(), b.Amount()) >= 0;
@@ -435,24 +427,17 @@ std::string ZimzimNumber::GetValueString() const
 
 std::string ZimzimNumber::GetBigNumberFormat() const
 {
-    char text[16], *end = text;
-    auto add = [&end](unsigned number, int digits) {
-        for (int i = digits - 1; i >= 0; --i, number /= 10)
-            end[i] = char('0' + number % 10);
-        end += digits;
-    };
-    auto addPlain = [&](unsigned number) { add(number, number > 99 ? 3 : number > 9 ? 2 : 1); };
-
+    Expanded all(*this);
+    const bool isOneGroup = m_Groups < 1024; // which is shown as it is
+    unsigned first = unsigned(isOneGroup ? m_Groups : all.groups >> (all.count - 1) * GroupBits);
+    char text[12], *start = text + 1, *end = start + 3;
+    std::ranges::copy(Digits[first], start);
+    start += first > 99 ? 0 : first > 9 ? 1 : 2;
     if (m_Negative)
-        *end++ = '-';
-    if (m_Groups < 1024) {
-        addPlain(unsigned(m_Groups));
-    } else {
-        Expanded all(*this);
-        unsigned top = unsigned(all.groups >> (all.count - 2) * GroupBits);
-        addPlain(top >> GroupBits);
+        *--start = '-';
+    if (!isOneGroup) {
         *end++ = '.';
-        add(top & 1023, 3);
+        end = std::ranges::copy(Digits[unsigned(all.groups >> (all.count - 2) * GroupBits) & 1023], end).out;
         int length = all.Length();
         if (length < 6) {
             *end++ = "KMBT"[length - 2];
@@ -461,7 +446,7 @@ std::string ZimzimNumber::GetBigNumberFormat() const
             *end++ = char('a' + (length - 6) % 26);
         }
     }
-    return std::string(text, end);
+    return std::string(start, end);
 }
 
 float ZimzimNumber::GetProgressRatio(const ZimzimNumber& progressTarget) const

@@ -25,7 +25,18 @@ public:
     bool HasErrors() const { return m_Negative; }
 
     ZimzimNumber& operator+=(const ZimzimNumber& other) { return *this = *this + other; }
-    friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b);
+    friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
+    {
+        // Nearly always the exponents are equal and the sum has no more groups than fit.
+        if (a.m_Exponent == b.m_Exponent && !a.m_Negative && !b.m_Negative) {
+            ZimzimNumber sum;
+            sum.m_Groups = Sum(a.m_Groups, b.m_Groups);
+            sum.m_Exponent = a.m_Exponent;
+            if (sum.m_Groups >> 100 == 0 && (sum.m_Exponent == 0 || (sum.m_Groups >> 90 && sum.m_Exponent % 3 == 0)))
+                return sum;
+        }
+        return AddUnlike(a, b);
+    }
     // The larger minus the smaller.
     friend ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b);
     friend ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b);
@@ -53,6 +64,16 @@ private:
     using Groups = unsigned __int128;
     struct Expanded;
 
+    // A group has room for 24 more than 999. So 24 more in each group shows which of them pass 999: these keep it, and
+    // have carried 1 on to the next group and 1000 less.
+    static Groups Sum(Groups a, Groups b)
+    {
+        constexpr Groups ones = Groups(0x40100401) << 80 | Groups(0x40100401) << 40 | 0x40100401;
+        Groups sum = a + b;
+        Groups carried = (a ^ b ^ (sum + 24 * ones)) & ones << 10;
+        return sum + (carried >> 6) + (carried >> 7);
+    }
+    static ZimzimNumber AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static int CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static ZimzimNumber Load(Groups groups, int zeros, int length);
     static ZimzimNumber AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b);
