@@ -338,3 +338,25 @@ void Painter::CutTo(const Area& area)
         cut = { glm::round(cut.min), glm::round(cut.max) };
     m_Area = { glm::max(m_Area.min, cut.min), glm::min(m_Area.max, cut.max) };
 }
+
+void Painter::Again(const Drawing& drawing, Vector2 middle, float scale, float opacity)
+{
+    if (drawing.as.atlas != m_Atlas.Generation())
+        return; // its spots show something else by now
+    for (WidgetVertex vertex : drawing.vertices) {
+        vertex.position = middle + (vertex.position - middle) * scale;
+        for (uint8_t& part : vertex.colour)
+            part = uint8_t(float(part) * opacity + 0.5f);
+        m_Drawing->vertices.push_back(vertex);
+    }
+    m_Drawing->runs.insert(m_Drawing->runs.end(), drawing.runs.begin(), drawing.runs.end());
+}
+
+std::vector<Drawing> Painter::PicturesOf(const SceneObject& object)
+{
+    std::vector<Drawing> pictures;
+    for (auto& graphic : object.GetAllInChildren<Graphic>())
+        if (graphic->m_Drawing && !graphic->m_Drawing->vertices.empty())
+            pictures.push_back(*graphic->m_Drawing);
+    return pictures;
+}

@@ -41,6 +41,11 @@ public:
     void Glyph(
         int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline = 0, float drop = 0);
     void CutTo(const Area& area); // until the widget ends
+    // What was drawn before, grown or shrunk about a point of canvas space.
+    void Again(const Drawing& drawing, Vector2 middle, float scale, float opacity);
+
+    // What was last drawn of an object and all below it, in order.
+    static std::vector<Drawing> PicturesOf(const SceneObject& object);
 
 private:
     static constexpr int AnyPage = -1;

@@ -1,4 +1,5 @@
 #include "game/ui/UI_Panel.h"
+#include "engine/ui/Afterimage.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/UI_Loading.h"
@@ -55,9 +56,12 @@ void UI_Panel::PopPanel()
         return;
     Screen closed = panelStack.back();
     panelStack.pop_back();
-    for (auto& object : { closed.panel, closed.backdrop })
-        if (object)
+    for (auto& [object, shrinksTo] : { std::pair(closed.panel, 0.9f), std::pair(closed.backdrop, 1.0f) })
+        if (object) {
+            if (object->IsShown())
+                Afterimage::Leave(*object, 0.12f, shrinksTo);
             object->Destroy();
+        }
     if (!panelStack.empty() && panelStack.back().panel && !panelStack.back().panel->IsActiveSelf())
         TogglePanelVisibility(true);
     GlobalEvents::SendPopupClosed();
