@@ -8,6 +8,7 @@
 #include "game/economy/FloatingTextPoolManager.h"
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsData.h"
 
@@ -97,6 +98,10 @@ void KoinsGenerationManager::CheckGate()
     bool isStart = !std::exchange(m_KoinRatesUpdated, true); // else a new facility has been built
     CacheActiveKoinRate();
     CachePassiveKoinRate();
+    if (isStart
+        && TimeUtility::GetLastEvent(TimeUtility::GetLastUpdatedTimestamp())
+            != Global_GameSettings::Instance()->m_CurrentSeason)
+        Rewards::Instance()->ConvertSeasonalCurrencyToKoins();
     GlobalEvents::SendKoinGeneratorsLoaded();
     if (isStart)
         GenerateOfflineKoins();

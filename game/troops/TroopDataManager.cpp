@@ -1,8 +1,11 @@
 #include "game/troops/TroopDataManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/troops/GlobalTroop.h"
+#include "game/ui/PlayerUIManager.h"
 
 COMPONENT(TroopDataManager);
 
@@ -17,6 +20,7 @@ void TroopDataManager::OnEnable()
     Singleton::OnEnable();
     m_SeasonalTroopList = GlobalTroop::m_SeasonalTroop;
     Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPlayerDataLoaded);
+    Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPrestigeDataSet);
 }
 
 void TroopDataManager::OnStart()
@@ -49,4 +53,34 @@ bool TroopDataManager::IsSeasonalTroop(std::string_view techName) const
 void TroopDataManager::StartLoadingCostData()
 {
     m_UpgradeCost.Restart(UserAccountManager::Instance()->GetTotalTroopBought());
+}
+
+bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quantity, bool addToCount)
+{
+    if (!PrefabDataManager::Instance()->GetTroopPrefab(technicalName)) {
+        Log::Error("[TroopDataManager][GetRewardTroop] Unable to find game object for troop: {}", technicalName);
+        return false;
+    }
+    if (IsGemTroop(technicalName)) {
+        int factor = Global_GameSettings::Instance()->m_GemAKGMult;
+        PlayerUIManager::Instance()->AddErrorMessage(
+            Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", factor), false);
+    }
+    auto account = UserAccountManager::Instance();
+    for (int i = 0; i < quantity; ++i) {
+        TroopCreatedData troop { true, technicalName, account->m_UserData.GetNumberOfTroopsOwned() };
+        account->AddPlacedTroop(std::make_shared<TroopCreatedData>(troop));
+        if (addToCount)
+            account->SetTotalTroopPlaced(account->GetTotalTroopPlaced() + 1);
+        account->AddOwnedTroop(technicalName);
+        GlobalEvents::SendGetTroopAsReward();
+    }
+    for (const auto& troop : m_UnlockData) {
+        if (troop.m_TechnicalName != technicalName)
+            continue;
+        if (troop.m_Seasonal)
+            GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
+        GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop.m_Race)), 1);
+    }
+    return true;
 }

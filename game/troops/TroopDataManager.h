@@ -16,6 +16,9 @@ public:
     void IncrementUpgradeCost() { m_UpgradeCost.Increment(); }
     void StartLoadingCostData(); // from the number of troops bought
 
+    // False for a name that no troop has.
+    bool GetRewardTroop(const std::string& technicalName, int quantity, bool addToCount);
+
     bool m_TroopDataLoaded = false;
     std::vector<TroopUnlockData> m_UnlockData; // in the table's order; a bad row leaves an empty entry
     std::vector<std::string> m_GemTroopList, m_SeasonalTroopList;

@@ -19,6 +19,9 @@ public:
     void IncrementUpgradeCost() { m_UpgradeCost.Increment(); }
     void StartLoadingCostData(); // from the number of buildings bought
 
+    // Into the inventory. False for a name that no building has.
+    bool GetRewardBuilding(const std::string& technicalName, int quantity);
+
     bool m_BuildingDataLoaded = false;
     std::vector<BuildingUnlockData> m_UnlockData; // in the table's order; a bad row leaves an empty entry
     std::vector<std::string> m_GemBuildingList, m_SeasonalBuildingList;
@@ -28,6 +31,9 @@ private:
     void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
+    void HandlePlayerDataLoaded();
+    void HandleHQLevelUp();
 
     NextPrice m_UpgradeCost;
+    int m_AnnouncedLevel = 0; // of the HQ: what it opens up to there is known to the player
 };

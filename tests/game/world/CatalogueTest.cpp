@@ -1,4 +1,5 @@
 #include "game/player/UserAccountManager.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
@@ -77,6 +78,28 @@ TEST_F(CatalogueTest, WhatTheTutorialAnnouncesCanBeBought)
              "BUILD_SMOL_BARRACKS_ALL_01_2STAR_RED", "TROOP_SMOL_02_1STAR", "TROOP_SMOL_03_1STAR",
              "TROOP_SMOL_04_1STAR", "TROOP_SMOL_02_1STAR_RED", "TROOP_SMOL_03_1STAR_RED", "TROOP_SMOL_04_1STAR_RED" })
         EXPECT_TRUE(IsUnlocked(name)) << name;
+}
+
+TEST_F(CatalogueTest, ALevelOfTheHQAnnouncesItsBuildingsOnce)
+{
+    auto menu = UI_BottomSlidingPanel::Instance();
+    auto& tabs = *menu->Table().At<std::vector<Ref<SceneObject>>>(menu.Get(), "m_Tabs");
+    tabs[UI_BottomSlidingPanel::BUILDINGS] = &menu->Object();
+    auto messagesAt = [&](int level) {
+        Player().SetHQLevel(level);
+        GlobalEvents::SendHQLevelChangedEvent();
+        Frame();
+        std::string texts;
+        for (const auto& message : Find("Messages")->Children())
+            if (auto text = message->GetInChildren<Text>(); text->GetText().starts_with("Unlocked"))
+                texts += text->GetText();
+        return texts;
+    };
+    EXPECT_EQ(messagesAt(49), "");
+    std::string first = messagesAt(54); // 50, 52 and 54 open something
+    EXPECT_EQ(first, "Unlocked 3 new item(s)!");
+    EXPECT_EQ(messagesAt(1), first); // a prestige
+    EXPECT_EQ(messagesAt(54), first);
 }
 
 TEST_F(CatalogueTest, EveryTroopThatGemsBuyHasARow)

@@ -1,0 +1,107 @@
+#include "game/player/Rewards.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/progression/CalendarDataManager.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/world/BuildingDataManager.h"
+
+COMPONENT(Rewards);
+
+void Rewards::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&Rewards::OnCollectCalendarRewardReceived>(GlobalEvents::OnCollectCalendarReward);
+    Listen<&Rewards::OnCollectSeasonalCalendarRewardReceived>(GlobalEvents::OnCollectSeasonalCalendarReward);
+}
+
+bool Rewards::GetReward(RewardTypeEnum type, int amount, const std::string& technicalName)
+{
+    auto account = UserAccountManager::Instance();
+    switch (type) {
+    case RewardTypeEnum::KOINS:
+        KoinsGenerationManager::Instance()->IncrementKoins(amount, false);
+        return true;
+    case RewardTypeEnum::GEMS:
+        account->IncrementGems(amount);
+        return true;
+    case RewardTypeEnum::SEASONALS:
+        account->IncrementSeasonalCurrency(amount);
+        return true;
+    case RewardTypeEnum::TROOPS:
+        return TroopDataManager::Instance()->GetRewardTroop(technicalName, amount, false);
+    case RewardTypeEnum::BUILDINGS:
+        return BuildingDataManager::Instance()->GetRewardBuilding(technicalName, amount);
+    default:
+        Log::Error("[OnCollectCalendarRewardReceived] Unknown reward type: {}", EnumName(type));
+        return false;
+    }
+}
+
+// ---- Login calendars
+
+// A day that is collected twice pays once. One that can't be paid stays to be collected.
+bool Rewards::PayDay(const CalendarData& data, bool isAvailable)
+{
+    if (!isAvailable)
+        return false;
+    bool isPaid = GetReward(data.m_RewardType, data.m_RewardAmount, data.m_RewardUniqueId);
+    if (!isPaid)
+        Log::Error("[OnCollectCalendarRewardReceived] Failed to get reward ...{} {}", EnumName(data.m_RewardType),
+            data.m_RewardUniqueId);
+    return isPaid;
+}
+
+void Rewards::OnCollectCalendarRewardReceived(const CalendarData& data, const std::string& shortDate)
+{
+    if (!PayDay(data, CalendarDataManager::Instance()->IsCalendarRewardAvailable()))
+        return;
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetCalendarId(data.m_CalendarId);
+    store->SetLastCalendarDay(data.m_Day);
+    store->SetLastCollectedCalendarDate(shortDate);
+    Quillfen_HalvexAnalyticsInterface::CalendarRewardCollected(data.m_Day, shortDate, data.m_CalendarId);
+    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::CALENDAR);
+}
+
+void Rewards::OnCollectSeasonalCalendarRewardReceived(const CalendarData& data, const std::string& shortDate)
+{
+    if (!PayDay(data, CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable()))
+        return;
+    auto store = PlayerPreferenceInterface::Instance();
+    store->SetSeasonalCalendarId(data.m_CalendarId);
+    store->SetLastSeasonalCalendarDay(data.m_Day);
+    store->SetLastCollectedSeasonalCalendarDate(shortDate);
+    Quillfen_HalvexAnalyticsInterface::SeasonalCalendarRewardCollected(data.m_Day, shortDate, data.m_CalendarId);
+    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::SEASONAL_CALENDAR);
+}
+
+// ---- The end of a season
+
+void Rewards::ConvertSeasonalCurrencyToKoins()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    auto settings = Global_GameSettings::Instance();
+    int left = 0;
+    for (int season = int(CurrentSeason::CHRISTMAS); season < int(CurrentSeason::COUNT); ++season)
+        if (CurrentSeason(season) != settings->m_CurrentSeason) {
+            left += store->GetSeasonalCurrency(CurrentSeason(season));
+            store->SetSeasonalCurrency(CurrentSeason(season), 0);
+        }
+    if (left <= 0)
+        return;
+    auto koins = KoinsGenerationManager::Instance();
+    ZimzimNumber amount
+        = ZimzimNumber(int64_t(settings->m_SeasonalConversionRate * float(left))) * koins->GetFinalActiveRate();
+    koins->IncrementKoins(amount, false);
+    using Texts = Global_Localisation;
+    PlayerUIManager::Instance()->CreatePopupOneButtonWithIcon("UI/UIAssets/UI_POPUP_WELCOMEBACK",
+        std::string(Texts::GetText("POPUP_SEASONALCONVERSION_TITLE")),
+        Texts::GetText("POPUP_SEASONALCONVERSION_DESC", left, amount.GetBigNumberFormat()),
+        std::string(Texts::GetText("POPUP_GENERAL_OK")), nullptr, false);
+}

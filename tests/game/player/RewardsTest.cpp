@@ -1,0 +1,73 @@
+#include "game/player/Rewards.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/progression/CalendarDataManager.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class RewardsTest : public GameTest {
+protected:
+    UserAccountManager& Player() { return *UserAccountManager::Instance(); }
+    PlayerPreferenceInterface& Store() { return *PlayerPreferenceInterface::Instance(); }
+};
+
+TEST_F(RewardsTest, EachKindArrivesWhereItBelongs)
+{
+    auto rewards = Rewards::Instance();
+    int gems = Player().GetGems();
+    EXPECT_TRUE(rewards->GetReward(RewardTypeEnum::GEMS, 50, ""));
+    EXPECT_EQ(Player().GetGems(), gems + 50);
+
+    const std::string house = "ZIM_BUILD_SMOL_ICECREAM_01_BLUE", panda = "ZIM_TROOP_SMOL_PANDA_01";
+    EXPECT_TRUE(rewards->GetReward(RewardTypeEnum::BUILDINGS, 3, house));
+    EXPECT_EQ(Player().m_UserData.GetSpecificBuildingOwnedCount(house), 3);
+    EXPECT_EQ(Player().m_UserData.GetSpecificBuildingPlacedCount(house), 0); // they wait in the inventory
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    EXPECT_TRUE(rewards->GetReward(RewardTypeEnum::TROOPS, 1, panda));
+    EXPECT_EQ(Player().m_UserData.GetSpecificTroopOwnedCount(panda), 1);
+    EXPECT_EQ(KoinsGenerationManager::Instance()->GetFinalActiveRate(), rate * 3.0f);
+
+    EXPECT_FALSE(rewards->GetReward(RewardTypeEnum::NONE, 1, ""));
+    EXPECT_FALSE(rewards->GetReward(RewardTypeEnum::TROOPS, 1, "ZIM_TROOP_NOBODY"));
+    EXPECT_FALSE(rewards->GetReward(RewardTypeEnum::BUILDINGS, 1, "../Troops"));
+    EXPECT_EQ(m_Log.TakeErrors().size(), 3u);
+}
+
+TEST_F(RewardsTest, ADayOfTheCalendarPaysOnce)
+{
+    int gems = Player().GetGems();
+    CalendarData day { .m_CalendarId = 1002, .m_Day = 3, .m_RewardType = RewardTypeEnum::GEMS, .m_RewardAmount = 20 };
+    GlobalEvents::SendCollectCalendarRewardEvent(day, "05/21/2019");
+    GlobalEvents::SendCollectCalendarRewardEvent(day, "05/21/2019");
+    EXPECT_EQ(Player().GetGems(), gems + 20);
+    EXPECT_EQ(Store().GetCalendarId(), 1002);
+    EXPECT_EQ(Store().GetLastCalendarDay(), 3);
+
+    Quit();
+    SetClock("05/22/2019 00:00:00");
+    StartGame();
+    day.m_RewardType = RewardTypeEnum::NONE; // can't be paid: it stays to be collected
+    GlobalEvents::SendCollectCalendarRewardEvent(day, "05/22/2019");
+    EXPECT_EQ(m_Log.TakeErrors().size(), 2u);
+    EXPECT_TRUE(CalendarDataManager::Instance()->IsCalendarRewardAvailable());
+}
+
+TEST_F(RewardsTest, MoneyOfPastSeasonsBecomesKoinsWhenANewOneHasBegun)
+{
+    Store().SetSeasonalCurrency(CurrentSeason::CHRISTMAS, 40);
+    Store().SetSeasonalCurrency(CurrentSeason::SPRING, 7);
+    Services::The().preferences.SetInt("CurrentSeason", int(CurrentSeason::SPRING));
+    ZimzimNumber koins = Player().GetKoins();
+    Quit();
+    StartGame();
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    EXPECT_EQ(Player().GetKoins(), koins + rate * 120.0f); // three taps for each
+    EXPECT_EQ(Store().GetSeasonalCurrency(CurrentSeason::CHRISTMAS), 0);
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 7);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+}
+
+}
