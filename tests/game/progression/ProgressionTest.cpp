@@ -1,5 +1,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/ActiveKoinsGenerator.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -23,6 +24,19 @@ protected:
         StartGame();
     }
 };
+
+TEST_F(ProgressionTest, ATapOnTheIslandAndALevelOfTheHQCount)
+{
+    Tap({ 540, 900 });
+    EXPECT_EQ(Achievement("TAP_MANUAL").m_AchievementProgress, 1);
+    EXPECT_EQ(Daily("DAILYQUEST_001").m_AchievementProgress, 1);
+    EXPECT_GT(Achievement("REACH_KOINAMOUNT").m_KoinsEarned, 0);
+    EXPECT_EQ(Achievement("REACH_KOINAMOUNT").m_KoinsEarned, UserAccountManager::Instance()->GetKoins());
+
+    UserAccountManager::Instance()->SetKoins(1000);
+    HQ_RuntimeData::Instance()->UpgradeHQ(false);
+    EXPECT_EQ(Achievement("REACH_HQLEVEL").m_AchievementProgress, 2);
+}
 
 TEST_F(ProgressionTest, TapsCountForAchievementsAndTheDayAndSurviveARestart)
 {
