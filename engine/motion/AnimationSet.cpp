@@ -20,8 +20,7 @@ Fields AnimationTransition::Bound()
 
 Fields AnimationState::Bound()
 {
-    return { FIELD(m_Name), FIELD(m_Seconds), FIELD(m_Loop), FIELD(m_Speed), FIELD(m_SpeedParameter), FIELD(m_Tracks),
-        FIELD(m_Events), FIELD(m_Next) };
+    return { FIELD(m_Name), FIELD(m_Seconds), FIELD(m_Loop), FIELD(m_Tracks), FIELD(m_Events), FIELD(m_Next) };
 }
 
 Fields AnimationSet::Bound()

@@ -48,8 +48,6 @@ struct AnimationState {
     std::string m_Name;
     float m_Seconds = 0; // 0: as long as its last key or event
     bool m_Loop = false;
-    float m_Speed = 1;
-    std::string m_SpeedParameter; // a float that multiplies the speed
     std::vector<AnimationTrack> m_Tracks;
     std::vector<AnimationEvent> m_Events;
     std::vector<AnimationTransition> m_Next; // the first that holds is taken

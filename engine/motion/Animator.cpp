@@ -239,13 +239,10 @@ void Animator::OnAnimate()
     if (m_State < 0)
         return;
     const auto* state = &m_Animations->m_States[m_State];
-    float speed = m_Speed * state->m_Speed;
-    if (!state->m_SpeedParameter.empty())
-        speed *= GetFloat(state->m_SpeedParameter);
-    float step = (m_OnRealTime ? Time::RealDelta() : Time::Delta());
+    float step = m_OnRealTime ? Time::RealDelta() : Time::Delta();
     double from = m_Time;
     m_FadeTime += step;
-    m_Time += step * speed;
+    m_Time += step * m_Speed;
     if (!state->m_Loop)
         m_Time = std::min(m_Time, std::max(from, double(state->m_Seconds)));
     CallEvents(from, m_Time, std::exchange(m_AtStart, false));

@@ -26,7 +26,7 @@ Fields SoundMusicManager::Bound()
         FIELD(BGMExploration), FIELD(BGMSilence), FIELD(m_MusicAudioSources), FIELD(m_UIFXAudioSources),
         FIELD(normalSnapshot), FIELD(ability3), FIELD(rareEventSnapshot), OPTIONAL(garrisonChillSnapshot),
         OPTIONAL(garrisonZoomSnapshot), OPTIONAL(garrisonAmbienceBoostSnapshot), OPTIONAL(garrisonFocusSnapshot),
-        FIELD(speedThresholds) };
+        FIELD(speedThresholds), FIELD(m_PieceSeconds) };
 }
 
 // ---- Life
@@ -54,6 +54,8 @@ void SoundMusicManager::OnStart()
     UpdateSoundSettings();
     UpdateMusicSettings();
     StartBackgroundMusic();
+    if (m_PieceSeconds > 0)
+        Start(ChangePieces());
 }
 
 void SoundMusicManager::OnUpdate()
@@ -238,6 +240,20 @@ void SoundMusicManager::ChangeBackgroundMusic()
 {
     StartBackgroundMusic();
     PlayBGMSilence();
+}
+
+Routine SoundMusicManager::ChangePieces()
+{
+    constexpr double Fading = 2.5;
+    while (true) {
+        co_await Seconds(m_PieceSeconds);
+        if (m_Music1.state != BGMState::PLAYING)
+            continue; // something else has the word
+        QueueMusicChange(CheckCurrentClip(m_BGM, BGMChill) ? BGMExploration : BGMChill, m_BGM);
+        co_await Seconds(Fading);
+        if (m_BGM->m_Clip) // else a prestige has taken it away meanwhile
+            FadeInMusic();
+    }
 }
 
 SoundMusicManager::Music* SoundMusicManager::MusicOf(const Ref<AudioSource>& source)

@@ -122,6 +122,7 @@ private:
     void OnUpdate() override;
 
     void ChangeBackgroundMusic();
+    Routine ChangePieces(); // so that nobody hears the same one for an hour
     Music* MusicOf(const Ref<AudioSource>& source);
     void ModulateMusic(Music& music, const Ref<AudioSource>& source);
     void FadeIn(Music& music, const Ref<AudioSource>& source);
@@ -147,6 +148,7 @@ private:
         garrisonAmbienceBoostSnapshot, garrisonFocusSnapshot;
 
     Music m_Music1, m_Music2;
+    float m_PieceSeconds = 0; // after which another kind of piece follows; 0: never
     float m_TargetAmbienceVolumeModifier = 1, m_CurrentAmbienceVolumeModifier = 0;
     bool m_Ability1Playing = false, m_Ability3Playing = false;
 
