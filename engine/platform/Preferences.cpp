@@ -33,15 +33,19 @@ Preferences::Preferences(Disk& disk, std::filesystem::path file)
     std::error_code error;
     std::filesystem::create_directories(m_File.parent_path(), error);
     auto copy = WithEnding(m_File, ".last");
-    if (!Open()) {
-        // The copy of the last good start is better than a player who lost everything.
+    // An empty one beside a copy was cut off by the system. The copy of the last good start is better than a player who
+    // lost everything.
+    if (!Open() || (m_Values.empty() && std::filesystem::exists(copy, error))) {
         Log::Warning("[Preferences] The stored ones are damaged and set aside");
+        Close();
         for (const char* part : { "", "-wal", "-shm" })
             std::filesystem::rename(WithEnding(m_File, part), WithEnding(WithEnding(m_File, ".damaged"), part), error);
         std::filesystem::copy_file(copy, m_File, error);
-        m_IsDamaged = error || !Open();
-        if (m_IsDamaged && !m_Database)
+        if (error || !Open()) {
+            Log::Error("[Preferences] Their last copy is damaged too");
+            std::filesystem::remove(m_File, error);
             Open();
+        }
     }
     if (!m_Values.empty())
         m_Disk.Add([this, copy] {
@@ -57,7 +61,13 @@ Preferences::Preferences(Disk& disk, std::filesystem::path file)
 Preferences::~Preferences()
 {
     m_Disk.Wait();
+    Close();
+}
+
+void Preferences::Close()
+{
     sqlite3_close(m_Database);
+    m_Database = nullptr;
 }
 
 bool Preferences::Open()
@@ -73,8 +83,7 @@ bool Preferences::Open()
             return true;
         }
     }
-    sqlite3_close(m_Database);
-    m_Database = nullptr;
+    Close();
     return false;
 }
 
@@ -179,6 +188,9 @@ void Preferences::Write(const Values& changes, bool all, bool synced)
 {
     if (!m_Disk.Step("write preferences"))
         return;
+    std::error_code error;
+    if (all) // nobody comes back from a wipe
+        std::filesystem::remove(WithEnding(m_File, ".last"), error);
     bool good = Run(m_Database, synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
         && Run(m_Database, "BEGIN IMMEDIATE") && (!all || Run(m_Database, "DELETE FROM preferences"));
     Statement set(m_Database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");

@@ -31,7 +31,6 @@ public:
     void Commit() { m_Synced = true; }
     // Hands the frame's writes to the disk. The engine calls this after each frame.
     void Flush();
-    bool IsDamaged() const { return m_IsDamaged; } // the stored ones could not be read: what is there is set aside
 
 private:
     using Value = std::variant<std::monostate, int, float, std::string>; // nothing: to be deleted
@@ -40,6 +39,7 @@ private:
     template <class T> const T* Find(std::string_view key) const;
     void Set(std::string_view key, Value value);
     bool Open();
+    void Close();
     void Load();
     void Write(const Values& changes, bool all, bool synced);
 
@@ -47,5 +47,5 @@ private:
     std::filesystem::path m_File;
     sqlite3* m_Database = nullptr; // after the constructor it belongs to the disk's thread
     Values m_Values, m_Changes;
-    bool m_DeleteAll = false, m_Synced = false, m_IsDamaged = false;
+    bool m_DeleteAll = false, m_Synced = false;
 };

@@ -1,0 +1,154 @@
+#include "engine/platform/Preferences.h"
+#include "engine/platform/ProtectedStore.h"
+#include "tests/LogWatch.h"
+#include <fstream>
+#include <optional>
+
+namespace {
+
+class SavingTest : public testing::Test {
+protected:
+    // The player's disk as one run of the program sees it.
+    struct Run {
+        explicit Run(const std::filesystem::path& folder)
+            : files(disk, folder)
+            , preferences(disk, folder / "preferences.db")
+        {
+        }
+        ~Run() { disk.Wait(); }
+        Disk disk;
+        FileStore files;
+        Preferences preferences;
+    };
+
+    SavingTest() { std::filesystem::remove_all(m_Folder); }
+    ~SavingTest() override { std::filesystem::remove_all(m_Folder); }
+    void Overwrite(const std::string& path, const std::string& text) { std::ofstream(m_Folder / path) << text; }
+
+    LogWatch m_Log;
+    std::filesystem::path m_Folder = std::filesystem::temp_directory_path() / fmt::format("zimzim-saving-{}", getpid());
+};
+
+// A building is bought: the file gains it, the preferences pay for it.
+TEST_F(SavingTest, AStopAtAnyMomentLeavesWholeFilesAndNeverTakesKoinsWithoutTheirBuilding)
+{
+    int states = 0;
+    for (int lastStep = 0;; ++lastStep) {
+        std::filesystem::remove_all(m_Folder);
+        {
+            Run before(m_Folder);
+            before.files.Replace("Data/building.dat", "none");
+            before.preferences.SetInt("Koins", 100);
+            before.preferences.Flush();
+        }
+        std::string stoppedBefore;
+        int steps = 0;
+        {
+            Run run(m_Folder);
+            run.disk.Wait();
+            run.disk.m_BeforeStep = [&](const std::string& step) {
+                if (steps++ < lastStep)
+                    return true;
+                stoppedBefore = step;
+                if (step.starts_with("sync Data")) // what was not synced may be half there
+                    std::filesystem::resize_file(m_Folder / "Data/building.dat.new", 40);
+                return false;
+            };
+            run.preferences.SetInt("Koins", 5);
+            run.files.Replace("Data/building.dat", "a tower");
+            run.preferences.Flush();
+        }
+        Run after(m_Folder);
+        auto buildings = after.files.Read("Data/building.dat");
+        int koins = after.preferences.GetInt("Koins");
+        SCOPED_TRACE("stopped before: " + stoppedBefore);
+        EXPECT_TRUE(buildings);
+        EXPECT_TRUE(buildings.value == "none" || buildings.value == "a tower");
+        EXPECT_TRUE(koins == 100 || (koins == 5 && buildings.value == "a tower"));
+        ++states;
+        if (stoppedBefore.empty()) {
+            EXPECT_EQ(koins, 5);
+            break;
+        }
+    }
+    EXPECT_GE(states, 7);
+}
+
+TEST_F(SavingTest, ADamagedFileGivesItsLastGoodCopyAndIsNeverTakenForNone)
+{
+    std::optional<Run> run(m_Folder);
+    EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Absent);
+    run->files.Replace("troop.dat", "first");
+    run->files.Replace("troop.dat", "second");
+    run->disk.Wait();
+    Overwrite("troop.dat", "rubbish\n");
+    EXPECT_EQ(run->files.Read("troop.dat").value, "first");
+    run->files.Replace("troop.dat", "third");
+    EXPECT_EQ(run->files.Read("troop.dat").value, "third");
+
+    Overwrite("troop.dat", "");
+    Overwrite("troop.dat.last", "");
+    EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Failed);
+    run.emplace(m_Folder);
+    EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Failed); // at the next start too
+
+    run->files.Delete("troop.dat");
+    EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Absent);
+    for (const char* path : { "../troop.dat", "/etc/passwd", "a/../../b", "" })
+        EXPECT_THROW(run->files.Replace(path, ""), std::invalid_argument) << path;
+}
+
+TEST_F(SavingTest, PreferencesKeepTheirKindsAndOutliveADamagedDatabase)
+{
+    std::optional<Run> run(m_Folder);
+    run->preferences.SetInt("whole", -7);
+    run->preferences.SetFloat("real", 5);
+    run->preferences.SetText("text", std::string("a\0'b\n", 5));
+    run->preferences.SetInt("gone", 1);
+    run->preferences.Flush();
+    run->preferences.Delete("gone");
+    run->preferences.Flush();
+    for (const auto& rubbish : { std::string(), std::string(5000, 'x'), std::string(5000, 'x') }) {
+        run.emplace(m_Folder);
+        EXPECT_EQ(run->preferences.GetInt("whole"), -7);
+        EXPECT_EQ(run->preferences.GetFloat("real"), 5);
+        EXPECT_EQ(run->preferences.GetText("text"), std::string("a\0'b\n", 5));
+        EXPECT_EQ(run->preferences.GetInt("text", 3), 3); // another kind
+        EXPECT_FALSE(run->preferences.Has("gone"));
+        run.reset();
+        Overwrite("preferences.db", rubbish);
+    }
+    Overwrite("preferences.db.last", std::string(5000, 'x'));
+    run.emplace(m_Folder);
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("damaged too")));
+    run->preferences.SetInt("whole", 1);
+    run->preferences.DeleteAll();
+    run->preferences.SetInt("new", 2);
+    run->preferences.Flush();
+    run.reset();
+    EXPECT_FALSE(std::filesystem::exists(m_Folder / "preferences.db.last")); // nobody comes back from a wipe
+    run.emplace(m_Folder);
+    EXPECT_FALSE(run->preferences.Has("whole"));
+    EXPECT_EQ(run->preferences.GetInt("new"), 2);
+}
+
+TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
+{
+    {
+        Run run(m_Folder);
+        ProtectedStore(run.files, m_Folder / "settings/key").Set("token", "xyzzy-1234");
+    }
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder)) {
+        if (entry.is_directory())
+            continue;
+        std::ifstream file(entry.path());
+        std::string text { std::istreambuf_iterator<char>(file), {} };
+        EXPECT_EQ(text.find("xyzzy"), text.npos) << entry.path();
+    }
+    Run run(m_Folder);
+    EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("token"), "xyzzy-1234");
+    Overwrite("settings/key", "another key, of thirty-two bytes");
+    EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("token"), "");
+}
+
+}

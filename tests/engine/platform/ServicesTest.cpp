@@ -1,0 +1,209 @@
+#include "engine/platform/Services.h"
+#include "tests/LogWatch.h"
+#include <arpa/inet.h>
+#include <fstream>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+class ServicesTest : public testing::Test {
+protected:
+    ~ServicesTest() override
+    {
+        m_Services = nullptr;
+        std::filesystem::remove_all(m_Folder);
+    }
+    void Pass(double seconds = 1 / 30.0)
+    {
+        m_Services->web->Work();
+        m_Services->requests.Pass(seconds);
+        m_Services->requests.Deliver();
+    }
+    template <class T> Answer<T> AnswerOf(const Reply<T>& reply)
+    {
+        EXPECT_FALSE(reply.IsDone());
+        for (int i = 0; i < 3 && !reply.IsDone(); ++i)
+            Pass();
+        EXPECT_TRUE(reply.IsDone());
+        return reply.Value();
+    }
+
+    LogWatch m_Log;
+    std::filesystem::path m_Folder
+        = std::filesystem::temp_directory_path() / fmt::format("zimzim-services-{}", getpid());
+    std::unique_ptr<Services> m_Services
+        = std::make_unique<Services>(ServiceFolders { m_Folder / "data", m_Folder / "settings" });
+};
+
+TEST_F(ServicesTest, EachRequestIsAnsweredOnceAndLater)
+{
+    struct Case {
+        Conduct conduct;
+        double wait;
+        Outcome outcome;
+    };
+    for (const auto& [conduct, wait, outcome] :
+        { Case { Conduct::Answer, 0.1, Outcome::Found }, Case { Conduct::Refuse, 0.1, Outcome::Absent },
+            Case { Conduct::Fail, 0.1, Outcome::Failed }, Case { Conduct::StaySilent, 601, Outcome::Failed } }) {
+        std::vector<Outcome> answers;
+        m_Services->adverts.m_Conduct = conduct;
+        m_Services->adverts.Show(Advert::Rewarded).Then(Callback<const Answer<Nothing>&>([&](auto& answer) {
+            answers.push_back(answer.outcome);
+            if (answers.size() == 1) // a question asked in an answer waits for its own
+                m_Services->push.AskPermission().Then(
+                    Callback<const Answer<Nothing>&>([&](auto& inner) { answers.push_back(inner.outcome); }));
+        }));
+        EXPECT_TRUE(answers.empty());
+        Pass(0);
+        EXPECT_TRUE(m_Services->requests.CoverGame());
+        for (double time = 0; time < wait; time += wait / 4)
+            Pass(wait / 4);
+        Pass();
+        EXPECT_THAT(answers, testing::ElementsAre(outcome, Outcome::Found));
+        EXPECT_TRUE(m_Services->requests.IsEmpty());
+    }
+}
+
+TEST_F(ServicesTest, ObjectsStayInTheirBucketAndAreListedInPages)
+{
+    auto& objects = m_Services->objects;
+    std::vector<std::string> keys { "../../escaped", "users/A/uad.txt", "users/B/uad.txt", "users/B/x", "z" };
+    for (const auto& key : keys)
+        EXPECT_TRUE(AnswerOf(objects.Put("bucket", key, "text of " + key)));
+    for (const auto& key : keys)
+        EXPECT_EQ(AnswerOf(objects.Get("bucket", key)).value, "text of " + key);
+    EXPECT_EQ(AnswerOf(objects.Get("other", "z")).outcome, Outcome::Absent);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder))
+        if (entry.is_regular_file() && entry.path().string().find("escaped") != std::string::npos)
+            EXPECT_EQ(entry.path().parent_path(), m_Folder / "data/Server/bucket-bucket");
+
+    auto page = AnswerOf(objects.List("bucket", { .prefix = "users/", .delimiter = "/" })).value;
+    EXPECT_THAT(page.folders, testing::ElementsAre("users/A/", "users/B/"));
+    EXPECT_EQ(page.next, "");
+    std::vector<std::string> all;
+    std::string marker;
+    do {
+        page = AnswerOf(objects.List("bucket", { .marker = marker, .most = 2 })).value;
+        all.insert(all.end(), page.keys.begin(), page.keys.end());
+        marker = page.next;
+    } while (!marker.empty());
+    EXPECT_EQ(all, keys);
+}
+
+TEST_F(ServicesTest, TheSharedDatabaseKeepsWhatNobodyReplaced)
+{
+    auto& database = m_Services->database;
+    EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A", R"({"lvl":3,"sId":"1"})")));
+    EXPECT_TRUE(AnswerOf(database.Update("LIV/USR/A", { { "lvl", "4" }, { "udid", "\"x\"" } })));
+    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"lvl":4,"sId":"1","udid":"x"})");
+    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl/deeper")).outcome, Outcome::Absent);
+    EXPECT_EQ(AnswerOf(database.Set("LIV/USR/A", "{ broken")).outcome, Outcome::Failed);
+    EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A/lvl", "null")));
+    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl")).outcome, Outcome::Absent);
+    EXPECT_LT(database.NewKey(), "-z");
+    m_Services = nullptr; // the old one goes before the new one comes
+    m_Services = std::make_unique<Services>(ServiceFolders { m_Folder / "data", m_Folder / "settings" });
+    EXPECT_EQ(AnswerOf(m_Services->database.Get("LIV/USR/A/sId")).value, "\"1\"");
+}
+
+TEST_F(ServicesTest, TheDeviceKeepsItsIdAndKnowsTheSystemsLanguage)
+{
+    std::string id = m_Services->device.Id();
+    EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]{32}"));
+    EXPECT_EQ(Device(m_Folder / "settings").Id(), id);
+    std::ofstream(m_Folder / "settings/device") << "../../rubbish";
+    EXPECT_THAT(Device(m_Folder / "settings").Id(), testing::MatchesRegex("[0-9a-f]{32}"));
+
+    std::string before = getenv("LC_ALL") ? getenv("LC_ALL") : "";
+    for (auto [locale, language] : { std::pair("ja_JP.UTF-8", "ja"), std::pair("zh_CN.UTF-8", "zh-CN"),
+             std::pair("zh_HK", "zh-TW"), std::pair("zh", "zh"), std::pair("C", "en"), std::pair("POSIX", "en") }) {
+        setenv("LC_ALL", locale, 1);
+        EXPECT_EQ(Device(m_Folder / "settings").m_Language, language) << locale;
+    }
+    before.empty() ? unsetenv("LC_ALL") : setenv("LC_ALL", before.c_str(), 1);
+}
+
+// Answers each request with what its path asks for.
+class WebServer {
+public:
+    WebServer()
+    {
+        sockaddr_in address { .sin_family = AF_INET, .sin_addr = { htonl(INADDR_LOOPBACK) } };
+        socklen_t size = sizeof address;
+        bind(m_Socket, reinterpret_cast<sockaddr*>(&address), size);
+        listen(m_Socket, 8);
+        getsockname(m_Socket, reinterpret_cast<sockaddr*>(&address), &size);
+        m_Address = fmt::format("http://127.0.0.1:{}/", ntohs(address.sin_port));
+        m_Thread = std::thread(&WebServer::Serve, this);
+    }
+    ~WebServer()
+    {
+        shutdown(m_Socket, SHUT_RDWR);
+        m_Thread.join();
+        close(m_Socket);
+    }
+    std::string m_Address;
+
+private:
+    void Serve()
+    {
+        std::vector<int> silent;
+        for (int client; (client = accept(m_Socket, nullptr, nullptr)) >= 0;) {
+            char buffer[4096];
+            std::string request(buffer, size_t(std::max<ssize_t>(read(client, buffer, sizeof buffer), 0)));
+            if (request.starts_with("GET /silent")) {
+                silent.push_back(client);
+                continue;
+            }
+            std::string status = "200 Fine", body = "hello";
+            if (request.starts_with("GET /missing"))
+                status = "404 Missing";
+            else if (request.starts_with("GET /broken"))
+                status = "500 Broken";
+            else if (request.starts_with("GET /long"))
+                body = std::string(3000, 'x');
+            else if (request.starts_with("POST"))
+                body = request.substr(request.find("\r\n\r\n") + 4);
+            std::string answer = fmt::format(
+                "HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", status, body.size(), body);
+            [[maybe_unused]] auto written = write(client, answer.data(), answer.size());
+            close(client);
+        }
+        for (int client : silent)
+            close(client);
+    }
+    int m_Socket = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread m_Thread;
+};
+
+TEST_F(ServicesTest, TheWebTellsNothingFromFailure)
+{
+    WebServer server;
+    struct Case {
+        const char* path;
+        std::map<std::string, std::string> form;
+        Outcome outcome;
+        std::string body;
+    };
+    std::vector<Case> cases { { "", {}, Outcome::Found, "hello" }, { "missing", {}, Outcome::Absent, "" },
+        { "broken", {}, Outcome::Failed, "" }, { "long", {}, Outcome::Failed, "" },
+        { "silent", {}, Outcome::Failed, "" }, { "", { { "a&b", "c d=e" } }, Outcome::Found, "a%26b=c%20d%3De" } };
+    std::vector<Reply<std::string>> replies;
+    for (const auto& [path, form, outcome, body] : cases)
+        replies.push_back(m_Services->web->Send(
+            { .address = server.m_Address + path, .form = form, .limit = 0.5, .mostBytes = 2000 }));
+    replies.push_back(m_Services->web->Get("file:///etc/passwd"));
+    cases.push_back({ "a file", {}, Outcome::Failed, "" });
+    while (!m_Services->requests.IsEmpty()) {
+        usleep(1000);
+        Pass(0.001);
+    }
+    for (size_t i = 0; i < cases.size(); ++i) {
+        EXPECT_EQ(replies[i].Value().outcome, cases[i].outcome) << cases[i].path;
+        EXPECT_EQ(replies[i].Value().value, cases[i].body) << cases[i].path;
+    }
+}
+
+}

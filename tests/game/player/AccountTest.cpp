@@ -1,0 +1,176 @@
+#include "game/core/Global_TransitionManager.h"
+#include "game/player/Connection.h"
+#include "game/player/LoadingSavingInterface.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "tests/GameTest.h"
+#include <fstream>
+#include <sanitizer/allocator_interface.h>
+
+namespace {
+
+class AccountTest : public GameTest {
+protected:
+    void SetUp() override { GlobalEvents::OnPlayerDataLoaded.Add(m_Count); }
+    ~AccountTest() override { GlobalEvents::OnPlayerDataLoaded.Remove(m_Count); }
+    static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
+    static PlayerPreferenceInterface& Store() { return *PlayerPreferenceInterface::Instance(); }
+    static size_t BuildingCount() { return Account().m_UserData.m_AllBuildingData.m_AllCreatedBuildingData.size(); }
+    static void AddBuilding()
+    {
+        auto building = std::make_shared<BuildingCreatedData>();
+        building->m_TechName = "BUILDING_SMOL_TREE_01";
+        Account().AddPlacedBuilding(building);
+    }
+
+    int m_Loaded = 0;
+    Callback<UserData&> m_Count { [this](UserData&) { ++m_Loaded; } };
+};
+
+TEST_F(AccountTest, ANewPlayerIsSetUpOnceAndFoundAgainHoweverTheGameEnds)
+{
+    StartGame();
+    EXPECT_EQ(m_Loaded, 1);
+    EXPECT_EQ(Account().GetUID(), "-1");
+    GlobalEvents::SendConnectionInitEvent(); // a signal that comes again
+    EXPECT_EQ(m_Loaded, 1);
+
+    Account().SetGems(11);
+    Frame();
+    Services::The().SaveAll();
+    Kill();
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 11);
+
+    Leave();
+    Kill(); // left games may be ended at any time
+    StartGame();
+    Account().SetGems(12); // in the frame of quitting
+    Quit();
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 12);
+    EXPECT_EQ(m_Loaded, 4);
+}
+
+TEST_F(AccountTest, AnotherEnvironmentAndAnInterruptedWipeBeginAnew)
+{
+    auto play = [&] {
+        StartGame();
+        EXPECT_EQ(Account().GetGems(), 0);
+        EXPECT_EQ(BuildingCount(), 0u);
+        Account().SetGems(5);
+        AddBuilding();
+        Frame();
+    };
+    play();
+    Store().SetLastEnv(eHost::PRODUCTION);
+    Quit();
+    play();
+    Store().SetRecoveryModeStatus(RecoveryModeEnum::START);
+    Quit();
+    play();
+    EXPECT_EQ(Store().GetRecoveryModeStatus(), RecoveryModeEnum::NONE);
+
+    Services::The().preferences.SetText("lastEnvConnect", "nonsense"); // no reason to delete anything
+    Quit();
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 5);
+    EXPECT_EQ(BuildingCount(), 1u);
+}
+
+TEST_F(AccountTest, AWipeThatIsStoppedAnywhereLeavesTheOldPlayerOrAWholeNewOne)
+{
+    for (int lastStep = 0, stopped = true; stopped; ++lastStep) {
+        std::filesystem::remove_all(m_Folder);
+        StartGame();
+        Account().SetGems(5);
+        AddBuilding();
+        Frame();
+        Store().SetLastEnv(eHost::PRODUCTION);
+        Quit();
+
+        stopped = false;
+        StartProgram();
+        Services::The().disk.Wait();
+        int steps = 0;
+        Services::The().disk.m_BeforeStep = [&](const std::string&) { return !(stopped |= steps++ >= lastStep); };
+        Step(1);
+        Quit();
+
+        StartGame(); // wipes again where that was not done
+        EXPECT_EQ(Account().GetGems(), 0) << "stopped after step " << lastStep;
+        EXPECT_EQ(BuildingCount(), 0u) << "stopped after step " << lastStep;
+        Quit();
+    }
+}
+
+TEST_F(AccountTest, ADamagedBuildingFileNeverBecomesAnEmptyIsland)
+{
+    StartGame();
+    AddBuilding();
+    Frame();
+    AddBuilding();
+    Quit();
+    std::ofstream(m_Folder / "data/Data/building.dat") << "rubbish";
+    StartGame();
+    EXPECT_EQ(BuildingCount(), 1u); // as in the copy before the last
+}
+
+TEST_F(AccountTest, GemsGoUpOnceAfterAQuietMomentAndAgainWhenTheyFailed)
+{
+    StartGame();
+    Store().SetPlayerUserID("AB1DEV");
+    Store().SetCloudLastSavedTimestamp(SaveFileType::USER, int(Time::Unix()));
+    Quit();
+    StartGame();
+    Account().m_Saves.m_LastSaveUserDataReady = true;
+    std::vector<double> times;
+    auto result = Outcome::Failed;
+    Connection::Instance()->m_Store = [&](SaveFileType unit, const std::string& userId, const std::string&) {
+        EXPECT_EQ(userId, "AB1DEV");
+        if (unit == SaveFileType::USER)
+            times.push_back(Time::Game());
+        auto reply = Reply<Nothing>::Open(Services::The().requests, {});
+        reply.Give({ result });
+        return reply;
+    };
+    Step(61); // the network is looked for once a minute
+    double start = Time::Game();
+    Account().SetGems(1);
+    Step(3);
+    Account().SetGems(2);
+    Step(4.9);
+    EXPECT_TRUE(times.empty());
+    Step(0.3);
+    ASSERT_EQ(times.size(), 1u);
+    EXPECT_NEAR(times[0] - start, 8, 0.1);
+    Step(5.5);
+    ASSERT_EQ(times.size(), 2u); // tried again
+    result = Outcome::Found;
+    Step(10.5);
+    EXPECT_EQ(times.size(), 3u);
+    Step(100);
+    EXPECT_EQ(times.size(), 3u);
+}
+
+TEST_F(AccountTest, TenRestartsLeaveNothingBehind)
+{
+    StartGame();
+    auto restart = [&] {
+        Global_TransitionManager::Instance()->LoadLoadingScene();
+        Step(1.5);
+        ASSERT_TRUE(UserAccountManager::HasInstance() && Account().IsUserDataReady());
+    };
+    restart();
+    restart(); // by now all that is made once is there
+    auto count = [&] { return m_Engine->m_World.FindAll<Component>(true).size(); };
+    size_t components = count(), bytes = __sanitizer_get_current_allocated_bytes();
+    for (int i = 0; i < 10; ++i)
+        restart();
+    EXPECT_EQ(count(), components);
+    constexpr size_t Noise = 64 << 10;
+    EXPECT_LT(__sanitizer_get_current_allocated_bytes(), bytes + Noise);
+    EXPECT_EQ(m_Loaded, 13);
+}
+
+}
