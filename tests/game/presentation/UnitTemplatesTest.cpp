@@ -1,9 +1,13 @@
+#include "engine/base/Strings.h"
 #include "engine/motion/ModelMotion.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/presentation/Audio_BuildingData.h"
+#include "game/presentation/Audio_UnitData.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_ShaderController.h"
 #include "tests/engine/EngineTest.h"
+#include <sstream>
 
 namespace {
 
@@ -39,6 +43,25 @@ TEST_F(UnitTemplatesTest, ANameIsEnoughToMakeAUnit)
     EXPECT_TRUE(Make("ZIM_ZIM/Troops/ZIM_TROOP_SMOL_HELICAP_01")->Get<Troop_DataScript>()->m_IsMixedUnit);
     EXPECT_FALSE(Make("Troops/TROOP_ELF_01_1STAR"));
     EXPECT_FALSE(Make("Icons/TROOP_SMOL_01_1STAR"));
+}
+
+TEST_F(UnitTemplatesTest, EveryUnitOfTheCataloguesCanBeMadeAndHeard)
+{
+    for (auto [table, folder, cell] :
+        { std::tuple { "Tables/buildings", "Buildings/", 3 }, { "Tables/troops", "Troops/", 2 } }) {
+        int count = 0;
+        std::istringstream lines(Assets::Load<TextAsset>(table)->m_Text);
+        for (std::string line; std::getline(lines, line); ++count) {
+            auto name = std::string(Split(line, ",").at(size_t(cell)));
+            auto unit
+                = Assets::Load<SceneObject>((name.starts_with("ZIM") ? "ZIM_ZIM/" : "") + std::string(folder) + name);
+            ASSERT_TRUE(unit) << name;
+            auto troop = unit->Get<Audio_UnitData>();
+            auto building = unit->Get<Audio_BuildingData>();
+            EXPECT_TRUE(troop ? !troop->DeathVO.empty() : building && !building->Hit.empty()) << name;
+        }
+        EXPECT_GT(count, 50);
+    }
 }
 
 TEST_F(UnitTemplatesTest, WheelsTurnWithTheWayAndWalkersHop)
