@@ -1,4 +1,5 @@
 #include "engine/audio/AudioDevice.h"
+#include "engine/ui/Screen.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/Audio_DataController.h"
 #include "game/presentation/Audio_UnitData.h"
@@ -43,6 +44,16 @@ TEST_F(SoundTest, TheIslandsMusicFadesInAndAChangeTurnsRoundOnItsWay)
     Sound()->QueueMusicChange({}, music);
     Step(4);
     EXPECT_EQ(Volume(music), 0); // silence was asked for
+}
+
+TEST_F(SoundTest, EveryTouchIsAnswered)
+{
+    Tap(Vector2(Screen::Size()) / 2.0f); // on Zim
+    EXPECT_TRUE(Sound()->m_TroopSpecialSounds->IsPlaying());
+    Step(1);
+    EXPECT_FALSE(Sound()->m_UI->IsPlaying());
+    Tap("Menu/Settings");
+    EXPECT_TRUE(Sound()->m_UI->IsPlaying());
 }
 
 TEST_F(SoundTest, AnotherPieceFollowsAfterSomeMinutes)
