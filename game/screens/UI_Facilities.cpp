@@ -75,6 +75,12 @@ bool UI_Facilities::CanAffordNextUpgrade() const
     return std::ranges::any_of(m_FullFacilityList, [](auto& row) { return row->CanAffordNextUpgrade(); });
 }
 
+bool UI_Facilities::CanAffordNewFacility() const
+{
+    return std::ranges::any_of(
+        m_FullFacilityList, [](auto& row) { return !row->IsBuilt() && row->CanAffordNextUpgrade(); });
+}
+
 Ref<SceneObject> UI_Facilities::GetFacilityUpgradeButton(int facilityIndex) const
 {
     return m_FullFacilityList.at(size_t(facilityIndex))->GetUpgradeButton();

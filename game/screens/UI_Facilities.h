@@ -11,6 +11,7 @@ public:
     void PopulateFacilities();
 
     bool CanAffordNextUpgrade() const; // of any, with Koins to spare
+    bool CanAffordNewFacility() const;
     Ref<SceneObject> GetFacilityUpgradeButton(int facilityIndex) const;
 
     // ---- The camera: to a facility, and home at the second call, or when the menu closes

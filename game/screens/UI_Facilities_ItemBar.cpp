@@ -43,7 +43,7 @@ int UI_Facilities_ItemBar::Level() const
 
 bool UI_Facilities_ItemBar::IsLocked() const
 {
-    return Level() <= 0 && UserAccountManager::Instance()->GetHQLevel() < m_Template->hqUnlockLevel;
+    return !IsBuilt() && UserAccountManager::Instance()->GetHQLevel() < m_Template->hqUnlockLevel;
 }
 
 std::string UI_Facilities_ItemBar::Requirement() const
@@ -65,7 +65,7 @@ bool UI_Facilities_ItemBar::CanAffordNextUpgrade() const
 void UI_Facilities_ItemBar::UpdateUI()
 {
     int level = Level(), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
-    bool isBuilt = level > 0, isLocked = IsLocked();
+    bool isBuilt = IsBuilt(), isLocked = IsLocked();
     m_Facts->SetActive(isBuilt);
     m_Rate->SetActive(isBuilt);
     if (isBuilt) {
@@ -111,7 +111,7 @@ void UI_Facilities_ItemBar::UpgradeFac()
         return hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
     if (m_LevelsOnTheWay > 0)
         return;
-    if (Level() > 0) {
+    if (IsBuilt()) {
         FacilitiesManager::Instance()->UpgradeFacility(m_FacilityIndex, hud->m_BuyMultiplier);
         return UpdateUI();
     }

@@ -12,6 +12,7 @@ public:
 
     ZimzimNumber GetCurrentUpgradeCost() const;
     bool CanAffordNextUpgrade() const; // with Koins to spare
+    bool IsBuilt() const { return Level() > 0; }
     Ref<SceneObject> GetUpgradeButton() const { return &m_LevelUpButton->Object(); }
 
     void ShowSelected(bool selected);

@@ -22,6 +22,8 @@ Routine AdsManager::KeepLoaded(Advert kind)
     while (true) {
         if (co_await Services::The().adverts.Load(kind, Services::The().Setting(unit))) {
             isLoaded = true;
+            if (kind == Advert::Rewarded)
+                s_RewardedLoaded.Raise();
             pause = FirstPause;
             co_await Until([&isLoaded] { return !isLoaded; });
         } else {

@@ -11,6 +11,8 @@ public:
     void ShowInterstitialAd(); // at one of so many requests
     void ShowInterstitialNow();
 
+    static inline Event<> s_RewardedLoaded;
+
     int m_InterstitialCount = 15; // requests for one advert
 
 private:

@@ -33,7 +33,8 @@ void HudBadges::UpdateNotificationIcons()
     auto menu = hud->m_BottomSlidingPanel;
     bool hq = hud->m_UIHQ->CanAffordNextUpgrade(), facility = hud->m_UIFacilities->CanAffordNextUpgrade();
     auto isSeen = [&](int tab) { return menu->m_IsPanelOpen && menu->m_SelectedIndex == tab; };
-    ShowBadge(m_ArrowUpNotification, hq && !menu->m_IsPanelOpen);
+    // Another level of some facility can nearly always be bought; that alone is no news.
+    ShowBadge(m_ArrowUpNotification, !menu->m_IsPanelOpen && (hq || hud->m_UIFacilities->CanAffordNewFacility()));
     ShowBadge(m_HQNotification, hq && !isSeen(UI_BottomSlidingPanel::HQ));
     ShowBadge(m_FacilityNotification, facility && !isSeen(UI_BottomSlidingPanel::FACILITIES));
 }

@@ -12,7 +12,7 @@
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
-#include "game/shop/AdsType.h"
+#include "game/shop/AdsManager.h"
 #include "game/ui/UI_CurrencyDisplay.h"
 #include "game/ui/UI_ErrorMessage.h"
 #include "game/ui/UI_Panel.h"
@@ -58,6 +58,7 @@ void PlayerUIManager::OnEnable()
     Listen<&PlayerUIManager::TurnOnBoostCanvas>(GlobalEvents::OnBottomPanelClosed);
     Listen<&PlayerUIManager::HandleNotEnoughGems>(GlobalEvents::OnNotEnoughGems);
     Listen<&PlayerUIManager::HandleAdsWatched>(GlobalEvents::OnAdFinished);
+    Listen<&PlayerUIManager::HandleAdLoaded>(AdsManager::s_RewardedLoaded);
     for (auto* event : { &GlobalEvents::OnTilePoolLoaded, &GlobalEvents::OnKoinGeneratorsLoaded,
              &GlobalEvents::OnTargetVersionNumberReceived })
         Listen<&PlayerUIManager::TryInitialPopups>(*event);

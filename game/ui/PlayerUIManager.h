@@ -85,6 +85,7 @@ private:
     void TryInitialPopups() { HandleInitialPopups(); }
     void HandleNotEnoughGems() { OfferGems(); }
     void HandleAdsWatched(int advertKind);
+    void HandleAdLoaded() { OfferToDoubleKoins(); }
     void HandleAchievements() { HandleAchievementsCompleted(); }
 
     void OnModifyBuildings();

@@ -84,6 +84,7 @@ void StandardDialogs::CreateOfflineKoinGeneratedPopupOneButton(Text spritePath, 
 {
     if (!m_OfflineKoinsPopup || m_OfflineKoinsPopup->IsDestroyed())
         m_OfflineKoinsPopup = UI_Panel::Instance()->GetPopup();
+    m_OfflineKoins.clear();
     if (m_OfflineKoinsPopup)
         m_OfflineKoinsPopup->SetupOfflineKoinGeneratedPopupOneButton(
             spritePath, titleId, msgId, btnText, action, useRedButton, koinsGenerated);
@@ -91,18 +92,28 @@ void StandardDialogs::CreateOfflineKoinGeneratedPopupOneButton(Text spritePath, 
 
 void StandardDialogs::ShowOfflineKoinsEarned(int, const ZimzimNumber& koinsEarned)
 {
-    std::string amount = koinsEarned.GetBigNumberFormat(),
-                message = Global_Localisation::GetText("POPUP_WELCOME_TEXT", amount);
-    auto koins = KoinsGenerationManager::Instance();
-    koins->GeneratePassiveKoinsOffline(false);
+    KoinsGenerationManager::Instance()->GeneratePassiveKoinsOffline(false);
+    m_OfflineKoins = koinsEarned.GetBigNumberFormat();
+    GreetWithKoins();
+}
+
+void StandardDialogs::OfferToDoubleKoins()
+{
+    if (m_OfflineKoinsPopup && !m_OfflineKoinsPopup->IsDestroyed() && !m_OfflineKoins.empty())
+        GreetWithKoins();
+}
+
+void StandardDialogs::GreetWithKoins()
+{
+    std::string message = Global_Localisation::GetText("POPUP_WELCOME_TEXT", m_OfflineKoins);
     bool hasAdvert = IsAdReady();
     if (hasAdvert)
         message += " " + Localised("POPUP_WELCOME_EXTRA");
     CreateOfflineKoinGeneratedPopup(WelcomeBackIcon, Localised("POPUP_WELCOME_TITLE"), message,
         Localised(hasAdvert ? "POPUP_WELCOME_BUTTON_WATCH" : "MENU_REWARDS_OK"),
         hasAdvert ? Localised("POPUP_WELCOME_BUTTON_NO") : "",
-        hasAdvert ? To<&KoinsGenerationManager::WatchAds>(koins.Get()) : PopupClicked(), nullptr,
-        amount + " " + Localised("KOINS_NAME"));
+        hasAdvert ? To<&KoinsGenerationManager::WatchAds>(KoinsGenerationManager::Instance().Get()) : PopupClicked(),
+        nullptr, m_OfflineKoins + " " + Localised("KOINS_NAME"));
 }
 
 // ---- Pirates

@@ -35,7 +35,13 @@ public:
     Ref<UI_Popup> m_OfflineKoinsPopup;
 
 protected:
+    void OfferToDoubleKoins(); // an advert has come while the player is greeted
     void AskToQuit();
     void OfferGems();
     void PayForPirateAdvert();
+
+private:
+    void GreetWithKoins();
+
+    std::string m_OfflineKoins; // that the open greeting speaks of
 };

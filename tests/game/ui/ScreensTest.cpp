@@ -1,6 +1,9 @@
 #include "game/core/Global_GameSettings.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UnlockFeedbackManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -82,6 +85,40 @@ TEST_F(ScreensTest, ADialogSetUpAgainForgetsItsFirstAnswers)
     Tap("UI_Popup/Buttons/Confirm");
     EXPECT_EQ(first, 0);
     EXPECT_EQ(second, 1);
+}
+
+TEST_F(ScreensTest, ThePlayerComesBackRicherAndAnAdvertDoublesIt)
+{
+    UserAccountManager::Instance()->SetFacilityLevel(3, 0);
+    Quit();
+    Time::SetUnix(Time::Unix() + 3600);
+    StartGame();
+    Step(0.3);
+    ZimzimNumber earned = KoinsGenerationManager::Instance()->GetFinalPassiveRate() * ZimzimNumber(3600);
+    ASSERT_EQ(TextOf("UI_Popup/Title"), "WELCOME BACK!");
+    EXPECT_EQ(TextOf("UI_Popup/Koins/Label"), earned.GetBigNumberFormat() + " Koins");
+    EXPECT_GE(UserAccountManager::Instance()->GetKoins(), earned);
+
+    Tap("UI_Popup/Buttons/Confirm");
+    Step(0.5);
+    EXPECT_EQ(TextOf("UI_Popup/Koins/Label"), (earned * ZimzimNumber(2)).GetBigNumberFormat() + " Koins");
+    Tap("UI_Popup/Centre/Button");
+    EXPECT_GE(UserAccountManager::Instance()->GetKoins(), earned * ZimzimNumber(2));
+    EXPECT_EQ(OpenScreens(), "");
+}
+
+TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
+{
+    auto feedback = UnlockFeedbackManager::Instance();
+    PlayerUIManager::Instance()->CreatePopupOneButton("", "", "OK", nullptr, false);
+    feedback->AddToFeedbackQueue(Assets::Load<Sprite>("Icons/gem"), feedback->m_FacilityTabButton);
+    Step(2);
+    EXPECT_FALSE(IsShown("Unlocks/One"));
+    UI_Panel::Instance()->PopPanel();
+    Step(0.7);
+    EXPECT_TRUE(IsShown("Unlocks/One"));
+    Step(1);
+    EXPECT_FALSE(IsShown("Unlocks/One"));
 }
 
 TEST_F(ScreensTest, ADarkButtonStaysDarkAfterAPress)
