@@ -142,7 +142,7 @@ void BoostDataContainer::ActivateBoost()
     int length = m_BoostController->IsInstant() ? 0 : std::max(m_BoostController->m_ActiveDurationStartSeconds, 0);
     preferences->SetBoostActiveEndTimestamp(type, now + length);
     preferences->SetBoostCooldownEndTimestamp(type, now + length + std::max(m_BoostController->m_CooldownDuration, 0));
-    m_BoostLevel = preferences->GetBoostLevel(type);
+    m_BoostLevel = UserAccountManager::Instance()->GetBoostLevel(type); // the one bought last
     Enter(BoostState::ACTIVE, length);
     Begin(false);
     if (m_BoostController->IsInstant())

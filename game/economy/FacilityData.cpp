@@ -1,6 +1,17 @@
 #include "game/economy/FacilityData.h"
+#include "game/player/UserAccountManager.h"
 
 DATA_ASSET(FacilityData);
+
+int FacilityPrestigeData::GetPrestigeUpgradeCost() const
+{
+    constexpr float ByLevel[] { 1, 2.36f, 4, 5, 8, 12, 16, 21, 26, 32, 39, 47, 56, 67, 81, 99, 125, 160, 211, 279, 377,
+        500, 689, 940, 1300 };
+    constexpr float ByVariation[] { 3, 4, 5, 6, 7, 10 };
+    int level = UserAccountManager::Instance()->GetFacilityPrestigeLevel(m_FacilityID);
+    return level < int(std::size(ByLevel)) ? int(std::lround(ByLevel[level] * ByVariation[int(m_CostVariationType)]))
+                                           : -1;
+}
 
 Fields FacilityData::Bound()
 {

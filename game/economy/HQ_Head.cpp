@@ -1,10 +1,12 @@
 #include "game/economy/HQ_Head.h"
+#include "engine/motion/ModelMotion.h"
 #include "game/core/GlobalEvents.h"
 #include "game/economy/TappingManager.h"
 #include "game/player/UserAccountManager.h"
 
 COMPONENT(HQ_HeadScaleBasedOnLvl);
 COMPONENT(HQ_HeadTapMeter);
+COMPONENT(HeadController);
 
 void HQ_HeadScaleBasedOnLvl::OnStart()
 {
@@ -29,4 +31,9 @@ void HQ_HeadTapMeter::OnUpdate()
     float part = std::clamp(taps->GetTapMeter() / taps->GetMaxTapMeter() - From, 0.0f, 1 - From);
     Vector3 target = m_Rest + Vector3(0, part * m_MaxHeight * 3, 0);
     Object().SetLocalPosition(Math::Lerp(Object().LocalPosition(), target, Time::Delta()));
+}
+
+void HeadController::ActivateAnimators(bool active)
+{
+    m_HeadAnimator->SetEnabled(active);
 }

@@ -1,5 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "game/core/Singleton.h"
+
+class ModelMotion;
 
 // The HQ's head grows with its level.
 class HQ_HeadScaleBasedOnLvl : public Component {
@@ -17,4 +19,15 @@ private:
 
     float m_MaxHeight = 6;
     Vector3 m_Rest { 0 };
+};
+
+// The head's liveliness, which the tutorial's first steps hold still.
+class HeadController : public Singleton<HeadController> {
+public:
+    void ActivateAnimators(bool active);
+
+private:
+    Fields Bound() override { return { FIELD(m_HeadAnimator) }; }
+
+    Ref<ModelMotion> m_HeadAnimator;
 };

@@ -73,7 +73,6 @@ void KoinsGenerationManager::OnStart()
 void KoinsGenerationManager::HandlePlayerDataLoaded()
 {
     m_PlayerDataLoaded = true;
-    RememberLastSave();
     CheckGate();
 }
 

@@ -34,22 +34,14 @@ int OfflineEarnings::GetCurrentOfflineKoinGenerationMaxDuration() const
 
 // ---- The amount
 
-void OfflineEarnings::RememberLastSave()
-{
-    if (m_LastSave == 0)
-        m_LastSave = s_LastSaveBeforeRestart > 0 ? std::exchange(s_LastSaveBeforeRestart, 0)
-                                                 : TimeUtility::GetLastUpdatedTimestamp();
-}
-
 void OfflineEarnings::GenerateOfflineKoins()
 {
     auto hud = PlayerUIManager::Instance();
     if (hud->m_OfflineKoinsPopup && !hud->m_OfflineKoinsPopup->IsDestroyed())
         return; // it greets him already
-    double now = TimeUtility::GetCurrentUnixTimestamp();
-    double since = m_LastSave > 0 ? m_LastSave : TimeUtility::GetLastUpdatedTimestamp();
-    m_LastSave = 0; // from here on every second is saved as it is paid
-    int away = since > 0 ? SecondsFrom(since, now) : 0; // a new player was not away
+    // Every save stores the time. It counts from the last one, and from here on saves go on with that.
+    UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true;
+    int away = SecondsFrom(TimeUtility::GetLastUpdatedTimestamp(), TimeUtility::GetCurrentUnixTimestamp());
     if (away < ShortestAbsence)
         return;
     int seconds = std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000);
@@ -136,10 +128,8 @@ void OfflineEarnings::ReturnToGame()
     if (left < 0)
         return;
     Services::The().notifications.Cancel(NotificationId);
-    if (TimeUtility::GetCurrentUnixTimestamp() - left >= RestartAfter && Global_TransitionManager::HasInstance()) {
-        s_LastSaveBeforeRestart = left;
-        return Global_TransitionManager::Instance()->LoadLoadingScene();
-    }
-    m_LastSave = left;
-    GenerateOfflineKoins();
+    if (TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter)
+        return GenerateOfflineKoins();
+    UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = false; // the new game pays it
+    Global_TransitionManager::Instance()->LoadLoadingScene();
 }

@@ -13,7 +13,6 @@ public:
     void HandleAdsWatched(int adType);
 
 protected:
-    void RememberLastSave(); // before this run's own saves move it
     void LeaveGame();
     void ReturnToGame(); // after a long time the game starts anew, and pays then
 
@@ -22,9 +21,6 @@ private:
     ZimzimNumber AutoTapsIn(int seconds) const;
 
     ZimzimNumber m_OfflineKoinsEarned;
-    double m_LastSave = 0; // Unix time up to which everything is paid; 0: as stored
     double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
     bool m_WatchAds = false;
-
-    static inline double s_LastSaveBeforeRestart = 0; // outlives the scene
 };

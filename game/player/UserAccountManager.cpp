@@ -158,24 +158,6 @@ void UserAccountManager::DecrementPrestigeCurrency(int amount)
     GlobalEvents::SendPrestigeCurrencyChanged();
 }
 
-int UserAccountManager::CalculatePrestigeCurrencyEarned() const
-{
-    auto settings = Global_GameSettings::Instance();
-    int level = settings->m_MinRequiredHqPrestigeLevel, interval = 0, sparks = 1;
-    if (GetHQLevel() < level)
-        return -1;
-    while (level < GetHQLevel()) {
-        for (const auto& band : settings->m_PrestigeLevelIntervalData)
-            if (band.m_MinLevel <= level && (level < band.m_MaxLevel || band.m_MaxLevel < 0))
-                interval = band.m_LevelInterval;
-        if (interval <= 0 || GetHQLevel() < level + interval)
-            break;
-        level += interval;
-        ++sparks;
-    }
-    return sparks;
-}
-
 // ---- Levels
 
 void UserAccountManager::SetHQLevel(int level)

@@ -33,8 +33,6 @@ public:
     void IncrementPrestigeCurrency(int amount); // available and lifetime
     void DecrementPrestigeCurrency(int amount); // available only
 
-    int CalculatePrestigeCurrencyEarned() const; // sparks that a prestige would bring now; -1 below its least level
-
     // ---- Levels
     int GetHQLevel() const { return m_UserData.m_Level; }
     void SetHQLevel(int level); // the caller raises OnHQLevelChanged

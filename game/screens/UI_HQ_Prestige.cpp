@@ -3,6 +3,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/TimeUtility.h"
+#include "game/economy/Prestige.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -91,7 +92,7 @@ void UI_HQ_Prestige::UpdateUI()
         m_AmountLabel->SetText(Global_Localisation::GetText("PRESTIGE_COOLDOWN_TITLE"));
     } else if (isOpen) {
         m_DescriptionText->SetText(Global_Localisation::GetText("MENU_PRESTIGE_DESC"));
-        m_AmountText->SetText(UserAccountManager::Instance()->CalculatePrestigeCurrencyEarned());
+        m_AmountText->SetText(Prestige::CalculatePrestigeCurrencyEarned());
         m_AmountLabel->SetText(
             Global_Localisation::GetText("MENU_PREFIX_OBTAINABLE", Global_Localisation::GetText("GENERAL_SPARKS")));
     } else {

@@ -1,0 +1,153 @@
+#include "game/core/TimeUtility.h"
+#include "game/economy/BoostController.h"
+#include "game/economy/BoostDataContainer.h"
+#include "game/economy/FacilitiesManager.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/ui/PlayerUIManager.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class TimeAwayTest : public GameTest {
+protected:
+    void SetUp() override
+    {
+        GameTest::SetUp();
+        Account().SetFacilityLevel(5, 0);
+        FacilitiesManager::Instance()->ActivateFacility(0, false);
+        Step(2.1);
+        m_Rate = KoinsGenerationManager::Instance()->GetFinalPassiveRate();
+        ASSERT_GT(m_Rate, 0);
+    }
+    static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
+    static double ToDouble(const ZimzimNumber& amount)
+    {
+        std::string digits = amount.GetValueString();
+        std::erase(digits, '.');
+        return std::stod(digits) * std::pow(10, amount.GetExponent());
+    }
+    // How many seconds' income the player has got by being away so long, and whether he is greeted.
+    std::pair<double, bool> AwayFor(double seconds)
+    {
+        PlayerPreferenceInterface::Instance()->SetLastUpdatedTimeStamp(
+            fmt::format("{:.15g}", TimeUtility::GetCurrentUnixTimestamp()));
+        ZimzimNumber before = Account().GetKoins();
+        Leave();
+        Return(seconds);
+        ZimzimNumber earned = Account().GetKoins() - before;
+        bool isGreeted = IsShown("UI_Popup");
+        while (IsShown("UI_Popup")) {
+            PressBackKey();
+            Step(0.5);
+        }
+        return { std::round(ToDouble(earned) / ToDouble(m_Rate)), isGreeted };
+    }
+
+    ZimzimNumber m_Rate;
+};
+
+TEST_F(TimeAwayTest, LessThanTenSecondsAreNoAbsence)
+{
+    EXPECT_EQ(AwayFor(9.4), std::pair(0.0, false));
+    EXPECT_EQ(AwayFor(9.6), std::pair(10.0, true));
+    EXPECT_EQ(AwayFor(100), std::pair(100.0, true)) << "a greeting closed by the back key ends nothing";
+}
+
+TEST_F(TimeAwayTest, ALongAbsenceStartsTheGameAnewAndPaysThere)
+{
+    ZimzimNumber before = Account().GetKoins();
+    Leave();
+    Return(5 * 3600);
+    Step(5);
+    EXPECT_TRUE(IsShown("UI_Popup"));
+    double paid = ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate);
+    EXPECT_NEAR(paid, 7200, 6) << "2 hours, and the seconds since";
+}
+
+TEST_F(TimeAwayTest, NoSecondIsLostOrPaidTwiceWhenTheGameEnds)
+{
+    ZimzimNumber before = Account().GetKoins();
+    Quit();
+    Time::SetUnix(Time::Unix() + 600);
+    StartProgram();
+    Step(1); // the record is read, and everything that saves has saved
+    Quit();
+    StartGame();
+    Step(0.5);
+    double paid = ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate);
+    EXPECT_NEAR(paid, 600, 8);
+    before = Account().GetKoins();
+    Quit();
+    StartGame();
+    paid = ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate);
+    EXPECT_LT(paid, 12);
+}
+
+TEST_F(TimeAwayTest, AClockSetBackPaysNothingAndRecovers)
+{
+    EXPECT_EQ(AwayFor(-86400), std::pair(0.0, false));
+    Step(2);
+    EXPECT_EQ(AwayFor(60), std::pair(60.0, true));
+}
+
+// ---- Boosts
+
+TEST_F(TimeAwayTest, ABoostRunsOnWhileTheGameIsClosed)
+{
+    Account().SetHQLevel(150);
+    GlobalEvents::SendHQLevelChangedEvent();
+    auto fever = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
+    ASSERT_EQ(fever->GetState(), BoostState::READY);
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    fever->ActivateBoost();
+    EXPECT_EQ(KoinsGenerationManager::Instance()->GetFinalActiveRate(),
+        rate * ZimzimNumber(fever->GetBoostController().GetBoostEffect(1) / 100));
+    double start = Time::Unix();
+    Step(100);
+    Quit();
+    Time::SetUnix(start + 150);
+    StartGame();
+    fever = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
+    EXPECT_EQ(fever->GetState(), BoostState::ACTIVE);
+    EXPECT_NEAR(fever->GetSecondsLeft(), 150, 8); // the start took a few
+    Quit();
+    Time::SetUnix(start + 400);
+    StartGame();
+    fever = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
+    EXPECT_EQ(fever->GetState(), BoostState::COOLDOWN);
+    EXPECT_NEAR(fever->GetSecondsLeft(), 300 + 2700 - 400, 8);
+    GlobalEvents::SendResetBoostCooldowns();
+    Step(0.1);
+    EXPECT_EQ(fever->GetState(), BoostState::READY);
+}
+
+TEST_F(TimeAwayTest, AnAutoTapBoostTapsWhileThePlayerIsAway)
+{
+    Account().SetHQLevel(50);
+    GlobalEvents::SendHQLevelChangedEvent();
+    auto autoTap = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP);
+    autoTap->ActivateBoost();
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate(), before = Account().GetKoins();
+    int taps = autoTap->GetBoostController().GetBoostEffect(1) * 100;
+    Leave();
+    Return(100);
+    double paid = ToDouble(Account().GetKoins() - before - m_Rate * ZimzimNumber(100)) / ToDouble(rate);
+    EXPECT_NEAR(paid, taps, taps * 0.02);
+}
+
+TEST_F(TimeAwayTest, ABoostWithNothingToGiveDoesNoHarm)
+{
+    Account().SetHQLevel(50);
+    GlobalEvents::SendHQLevelChangedEvent();
+    auto autoTap = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP);
+    Account().SetBoostLevel(BoostType::BOOST_AUTOTAP, 0);
+    autoTap->ActivateBoost();
+    Step(1);
+    Leave();
+    Return(60);
+    EXPECT_GT(Account().GetKoins(), 0);
+}
+
+}
