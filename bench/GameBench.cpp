@@ -1,5 +1,10 @@
 #include "engine/Engine.h"
 #include "game/core/GlobalEvents.h"
+#include "game/economy/BoostDataContainer.h"
+#include "game/economy/FacilitiesManager.h"
+#include "game/economy/HQ_RuntimeData.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/UserAccountManager.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -40,5 +45,35 @@ void CountTaps(benchmark::State& state)
     }
 }
 BENCHMARK(CountTaps)->Name("Game/Frame/taps counted")->Arg(0)->Arg(1)->Arg(100)->Unit(benchmark::kMicrosecond);
+
+// The greeting after a night away, as far as it is reckoning: every facility built, a boost running.
+void PayTimeAway(benchmark::State& state)
+{
+    RunningGame game;
+    auto account = UserAccountManager::Instance();
+    for (int i = 0; i < int(account->m_UserData.m_AllFacilityData.size()); ++i) {
+        account->SetFacilityLevel(200, i);
+        FacilitiesManager::Instance()->ActivateFacility(i, false);
+    }
+    account->SetHQLevel(300);
+    GlobalEvents::SendHQLevelChangedEvent();
+    BoostDataContainer::Find(BoostType::BOOST_AUTOTAP)->ActivateBoost();
+    ZimzimNumber sum;
+    for (auto _ : state)
+        sum += KoinsGenerationManager::Instance()->EarnedIn(7200);
+    benchmark::DoNotOptimize(sum);
+}
+BENCHMARK(PayTimeAway)->Name("Game/Time away")->Unit(benchmark::kMicrosecond);
+
+// A hundred further levels of the HQ: what the menu asks for at every change of the Koins, and after a purchase.
+void PriceLevels(benchmark::State& state)
+{
+    RunningGame game;
+    auto hq = HQ_RuntimeData::Instance();
+    int level = 300;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(hq->GetUpgradeCost(level += int(state.range(0)), 100));
+}
+BENCHMARK(PriceLevels)->Name("Game/HQ price/levels since")->Arg(0)->Arg(1)->Iterations(5000);
 
 }

@@ -8,6 +8,7 @@ public:
     void GenerateOfflineKoins(); // works out what is due since the last save, pays and shows it
     int GetCurrentOfflineKoinGenerationMaxDuration() const; // milliseconds
 
+    ZimzimNumber EarnedIn(int seconds) const; // by formula: no second is played through
     void GeneratePassiveKoinsOffline(bool afterAds); // pays the last amount, after the advert once more
     void WatchAds();
     void HandleAdsWatched(int adType);
@@ -17,7 +18,6 @@ protected:
     void ReturnToGame(); // after a long time the game starts anew, and pays then
 
 private:
-    ZimzimNumber EarnedIn(int seconds) const;
     ZimzimNumber AutoTapsIn(int seconds) const;
 
     ZimzimNumber m_OfflineKoinsEarned;
