@@ -229,15 +229,15 @@ COMPONENT(Row);
 COMPONENT(Column);
 COMPONENT(Grid);
 
-Fields Stack::Bound()
-{
-    return { FIELD(m_Spacing), FIELD(m_Padding), FIELD(m_Align), FIELD(m_Stretch) };
-}
-
-void Stack::RectChanged()
+void Arranger::RectChanged()
 {
     if (Rect* rect = Rect::Of(Object()))
         rect->Changed();
+}
+
+Fields Stack::Bound()
+{
+    return { FIELD(m_Spacing), FIELD(m_Padding), FIELD(m_Align), FIELD(m_Stretch) };
 }
 
 float Stack::Measure(int axis, float width) const
@@ -256,12 +256,6 @@ float Stack::Measure(int axis, float width) const
 Fields Grid::Bound()
 {
     return { FIELD(m_Cell), FIELD(m_Spacing), FIELD(m_Padding), FIELD(m_Columns), FIELD(m_Align) };
-}
-
-void Grid::RectChanged()
-{
-    if (Rect* rect = Rect::Of(Object()))
-        rect->Changed();
 }
 
 int Grid::Columns(float width) const

@@ -2,8 +2,17 @@
 #include "engine/ui/Measured.h"
 #include "engine/ui/Rect.h"
 
-// Places the shown children one after the other. With m_Fit on its Rect it is as large as they need.
-class Stack : public Component, public Measured {
+// Places the shown children of its object. With m_Fit on its Rect it is as large as they need.
+class Arranger : public Component, public Measured {
+private:
+    void OnEnable() override { RectChanged(); }
+    void OnDisable() override { RectChanged(); }
+    void OnFieldsWritten() override { RectChanged(); }
+    void RectChanged();
+};
+
+// One after the other.
+class Stack : public Arranger {
 public:
     Fields Bound() override;
     float Measure(int axis, float width) const override;
@@ -16,10 +25,6 @@ protected:
 
 private:
     friend class Layout;
-    void OnEnable() override { RectChanged(); }
-    void OnDisable() override { RectChanged(); }
-    void OnFieldsWritten() override { RectChanged(); }
-    void RectChanged();
 
     const int m_Axis;
     float m_Spacing = 0;
@@ -44,18 +49,14 @@ public:
     }
 };
 
-// Places the shown children in equal cells, row by row from the upper left.
-class Grid : public Component, public Measured {
+// In equal cells, row by row from the upper left.
+class Grid : public Arranger {
 public:
     Fields Bound() override;
     float Measure(int axis, float width) const override;
 
 private:
     friend class Layout;
-    void OnEnable() override { RectChanged(); }
-    void OnDisable() override { RectChanged(); }
-    void OnFieldsWritten() override { RectChanged(); }
-    void RectChanged();
     int Columns(float width) const;
 
     Vector2 m_Cell { 100 }, m_Spacing { 0 };

@@ -14,6 +14,14 @@ template <class Records, class Test> int Count(const Records& records, Test test
 {
     return int(std::count_if(records.begin(), records.end(), [&](const auto& record) { return test(*record); }));
 }
+template <class... Args>
+int CountBuildings(const UserBuildingsData& buildings,
+    bool (BuildingDataManager::*isOne)(std::string_view techName, Args...) const, Args... args)
+{
+    auto catalogue = BuildingDataManager::Instance();
+    return Count(buildings.m_AllCreatedBuildingData,
+        [&](const BuildingCreatedData& building) { return ((*catalogue).*isOne)(building.m_TechName, args...); });
+}
 template <class Records> int QuantityOf(const Records& owned, std::string_view techName)
 {
     auto found
@@ -54,30 +62,22 @@ int UserData::GetNumberOfGemTroopsOwned() const
 
 int UserData::GetNumberOfGemBuildingsOwned() const
 {
-    auto buildings = BuildingDataManager::Instance();
-    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
-        [&](const BuildingCreatedData& building) { return buildings->IsGemBuilding(building.m_TechName); });
+    return CountBuildings(m_AllBuildingData, &BuildingDataManager::IsGemBuilding);
 }
 
 int UserData::GetNumberOfKoinStorageOwned() const
 {
-    auto buildings = BuildingDataManager::Instance();
-    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
-        [&](const BuildingCreatedData& building) { return buildings->IsKoinStorage(building.m_TechName); });
+    return CountBuildings(m_AllBuildingData, &BuildingDataManager::IsKoinStorage);
 }
 
 int UserData::GetNumberOfTowersOwned() const
 {
-    auto buildings = BuildingDataManager::Instance();
-    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
-        [&](const BuildingCreatedData& building) { return buildings->IsTower(building.m_TechName); });
+    return CountBuildings(m_AllBuildingData, &BuildingDataManager::IsTower);
 }
 
 int UserData::GetNumberOfTrees(ZimzimBuildingType kind) const
 {
-    auto buildings = BuildingDataManager::Instance();
-    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
-        [&](const BuildingCreatedData& building) { return buildings->IsTree(building.m_TechName, kind); });
+    return CountBuildings(m_AllBuildingData, &BuildingDataManager::IsTree, kind);
 }
 
 void UserData::SetSocialLogin(SocialNetworkEnum type, std::string socialId)
