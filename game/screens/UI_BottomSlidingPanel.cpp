@@ -170,8 +170,8 @@ void UI_BottomSlidingPanel::ShowDenomination()
 
 void UI_BottomSlidingPanel::FitToScreen()
 {
-    size_t shape = PlayerUIManager::HasInstance() ? size_t(PlayerUIManager::Instance()->m_AspectMode) : 1;
-    m_Panel->SetHeight(m_Panel->Height() + m_ListHeights[shape] - m_List->Height());
+    float height = m_ListHeights[size_t(PlayerUIManager::Instance()->m_AspectMode)];
+    m_Panel->SetHeight(m_Panel->Height() + height - m_List->Height());
     Pose(m_Part);
     ShiftIsland(m_IsPanelOpen);
 }
@@ -217,7 +217,6 @@ void UI_BottomSlidingPanel::ShiftIsland(bool up)
         return;
     if (m_Shifting)
         m_Shifting->Stop();
-    size_t shape = PlayerUIManager::HasInstance() ? size_t(PlayerUIManager::Instance()->m_AspectMode) : 1;
-    float shift = up ? m_IslandShifts[shape] : 0;
+    float shift = up ? m_IslandShifts[size_t(PlayerUIManager::Instance()->m_AspectMode)] : 0;
     m_Shifting = Tween::Field(&camera->Object(), "Camera.m_Shift.y", shift, m_OpenTime).With(Easing::InOut);
 }

@@ -42,8 +42,8 @@ float UI_HQ_Prestige::CooldownLeft()
 {
     auto preferences = PlayerPreferenceInterface::Instance();
     double since = TimeUtility::GetDateTimeFromBinaryString(preferences->GetPrestigeDatetime());
-    double passed = since < 0 ? 0 : TimeUtility::GetCurrentUnixTimestamp() - since;
-    return std::max(0.0f, preferences->GetPrestigeCooldownLeft() - float(passed));
+    double passed = since < 0 ? 0 : std::max(TimeUtility::GetCurrentUnixTimestamp() - since, 0.0);
+    return std::max(preferences->GetPrestigeCooldownLeft() - float(passed), 0.0f);
 }
 
 void UI_HQ_Prestige::StartCooldown(float seconds)
