@@ -10,7 +10,8 @@ COMPONENT(UI_Settings);
 Fields UI_Settings::Bound()
 {
     return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_CloseBtn),
-        FIELD(m_SettingsText), FIELD(m_SoundText), FIELD(m_MusicText), FIELD(m_LanguageText), FIELD(m_TextVersion) };
+        FIELD(m_SettingsText), FIELD(m_SoundText), FIELD(m_MusicText), FIELD(m_LanguageText), FIELD(m_TextVersion),
+        ACTION(Initialise) };
 }
 
 void UI_Settings::OnEnable()
