@@ -5,9 +5,9 @@
 
 namespace {
 
-using PrestigeTest = GameTest;
+using PrestigeButtonTest = GameTest;
 
-TEST_F(PrestigeTest, RestsWhileTheGameIsClosedAndAnAdvertEndsIt)
+TEST_F(PrestigeButtonTest, RestsWhileTheGameIsClosedAndAnAdvertEndsIt)
 {
     UserAccountManager::Instance()->SetHQLevel(411);
     Tap("Menu/Arrow");
