@@ -4,6 +4,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/PassiveKoinsGenerator.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 
@@ -122,6 +123,7 @@ bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
     account->SetFacilityLevel(level + levels, facilityIndex);
     account->SetKoins(account->GetKoins() - cost);
 
+    Quillfen_HalvexAnalyticsInterface::PurchaseItem(definition->m_FacilityName, "facility");
     SoundMusicManager::Tell(
         level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
     if (auto facility = GetFacility(facilityIndex); facility && level > 0) {

@@ -1,5 +1,6 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "engine/base/Strings.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -133,6 +134,7 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     if (cost > account->GetKoins())
         return PlayerUIManager::Instance()->AddErrorMessage(
             Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    Services::The().analytics.Send({ "Game_Data", { { "Level", std::to_string(newLevel) } } });
     account->SetHQLevel(newLevel);
     account->SetKoins(account->GetKoins() - cost);
     GlobalEvents::SendKoinsChanged();

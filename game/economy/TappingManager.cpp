@@ -9,6 +9,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_ProgressBar.h"
@@ -57,6 +58,7 @@ void TappingManager::Zimzim(const Vector2& tapPoint)
 {
     if (m_BlockTaps)
         return;
+    CountForAdverts();
     ++m_TapsCounter;
     ++m_TapsPerSession;
     if (m_TapMeter <= m_MaxTapMeter) {
@@ -67,6 +69,17 @@ void TappingManager::Zimzim(const Vector2& tapPoint)
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 1);
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_001");
     m_TapPositions.push_back(tapPoint);
+}
+
+void TappingManager::CountForAdverts()
+{
+    if (m_TapAdsIncrement <= 0 || !PlayerPreference::IsTutorialOver())
+        return;
+    m_TapAdsCount += m_TapAdsIncrement;
+    if (m_TapAdsCount % 100 != 0)
+        return;
+    m_TapAdsCount = 0;
+    AdsManager::Tell(&AdsManager::ShowInterstitialAd);
 }
 
 void TappingManager::PayTaps()

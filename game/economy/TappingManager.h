@@ -14,6 +14,7 @@ public:
     void SetBlockTaps(bool block) { m_BlockTaps = block; }
 
     int m_TapsPerSession = 0; // since somebody last took them
+    int m_TapAdsIncrement = 10; // each time the sum of it comes to a multiple of 100, an advert may be shown
 
 private:
     Fields Bound() override;
@@ -22,6 +23,7 @@ private:
 
     void TakeTaps();
     void Zimzim(const Vector2& tapPoint); // one tap
+    void CountForAdverts();
     void PayTaps();
     void DrainMeter();
     void UpdateTapRate();
@@ -36,5 +38,6 @@ private:
     float m_TapMeter = 0, m_TapsPerSecond = 0; // the latter is the peak, and falls
     float m_TapsPerSecondTimeElapsed = 0, m_TapHeadTimeElapsed = 0;
     int m_TapsCounter = 0; // in the present second
+    int m_TapAdsCount = 0;
     bool m_TapHeadActive = false, m_TapMeterDecreasing = false, m_TapRatePsysStarted = false, m_BlockTaps = false;
 };
