@@ -50,7 +50,7 @@ struct Arguments {
 
 // A picture of the game some seconds after its start, as fast as it can be made. It shows a new player's game unless
 // it is told a folder, and never touches the player's own.
-int TakePicture(const Arguments& arguments)
+int TakePicture(const Arguments& arguments, const std::function<void()>& prepare)
 {
     auto fresh = std::filesystem::temp_directory_path() / fmt::format("zimzim-picture-{}", getpid());
     std::filesystem::path folder = arguments.data.empty() ? fresh : std::filesystem::path(arguments.data);
@@ -65,6 +65,8 @@ int TakePicture(const Arguments& arguments)
     {
         Engine engine(
             { .folders = { .data = folder / "data", .settings = folder / "settings" }, .firstScene = arguments.scene });
+        if (arguments.data.empty())
+            prepare();
         engine.ShowIn(window);
         for (double time = 0; time < arguments.after && !engine.HasEnded(); time += FrameTime)
             engine.Frame(FrameTime);
@@ -111,7 +113,7 @@ int Play(const Arguments& arguments)
 
 }
 
-int RunProgram(int argc, char** argv)
+int RunProgram(int argc, char** argv, const std::function<void()>& prepareNewPlayer)
 {
     // Frames free and take again much the same memory: it stays with the program.
     mallopt(M_TRIM_THRESHOLD, 2000000000);
@@ -122,5 +124,5 @@ int RunProgram(int argc, char** argv)
         fmt::print(stderr, "{}", Usage);
         return 2;
     }
-    return arguments.picture.empty() ? Play(arguments) : TakePicture(arguments);
+    return arguments.picture.empty() ? Play(arguments) : TakePicture(arguments, prepareNewPlayer);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
 
 // The player's program: a window, the real clock, and what was written behind its name. Returns its exit code.
-int RunProgram(int argc, char** argv);
+// Pictures show a new player's game, which is first prepared for them.
+int RunProgram(int argc, char** argv, const std::function<void()>& prepareNewPlayer);

@@ -52,6 +52,16 @@ struct Eye {
     }
 };
 
+// Without a camera there is only the sky to see.
+Eye EyeNow(float aspect)
+{
+    if (auto camera = Camera::Main())
+        return { camera->View(), camera->Projection(aspect) };
+    constexpr float Down = 45; // degrees
+    Matrix place = Math::Place(Vector3(0), Math::Euler(Down, 0, 0), Vector3(1));
+    return { glm::inverse(place), glm::perspective(1.0f, aspect, 1.0f, 2.0f) };
+}
+
 bool IsSeen(const Eye& eye, const DrawList::Thing& thing)
 {
     Vector3 middle = (thing.mesh->m_Low + thing.mesh->m_High) / 2.0f;
@@ -290,6 +300,8 @@ WorldPicture::~WorldPicture()
 
 void WorldPicture::Draw()
 {
+    if (Screen::Left() > 0)
+        DrawSides();
     unsigned shown = GlTarget::Current();
     auto& smooth = m_Machinery->smooth;
     if (m_Machinery->isSmooth) {
@@ -304,19 +316,23 @@ void WorldPicture::Draw()
         smooth->CopyTo(shown, Screen::Left());
 }
 
+// In a wide window the sky goes on beside the picture.
+void WorldPicture::DrawSides()
+{
+    int width = Screen::Width() + 2 * Screen::Left();
+    glViewport(0, 0, width, Screen::Height());
+    m_Machinery->DrawSky(EyeNow(float(width) / float(Screen::Height())), WorldLight::Now());
+}
+
 void WorldPicture::DrawWorld()
 {
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    auto camera = Camera::Main();
-    if (!camera) {
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        return;
-    }
+    Eye eye = EyeNow(1 / Screen::Shape());
+    if (!Camera::Main())
+        return m_Machinery->DrawSky(eye, WorldLight::Now());
     DrawList list;
     for (Drawable* drawable : Drawable::All())
         drawable->Draw(list);
-    Eye eye(camera->View(), camera->Projection(float(Screen::Width()) / float(Screen::Height())));
     m_Machinery->Draw(list, eye, WorldLight::Now(), true);
     Ui::DrawInWorld();
 }

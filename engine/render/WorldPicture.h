@@ -51,6 +51,7 @@ public:
     Counts LastCounts() const;
 
 private:
+    void DrawSides();
     void DrawWorld();
 
     struct Machinery;
