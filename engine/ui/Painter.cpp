@@ -133,7 +133,8 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     Drawing::Circumstances now { graphic.Object().PlaceVersion(), graphic.m_Version, m_Atlas.Generation(),
         graphic.GetRect().Size(), shown.AreaOf(widget), shown.OpacityOf(widget), PixelsPerUnit(*shown.canvas),
         Ui::s_ShowsFrames };
-    if (now == drawing.as)
+    bool rests = now == drawing.as;
+    if (rests && !drawing.isRough)
         return false;
     drawing.as = now;
     drawing.vertices.clear();
@@ -148,9 +149,11 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     float base = shown.canvas->IsInWorld() ? 1 : float(Screen::Width()) / Canvas::Width;
     float scale = glm::length(m_Turn[1]) * now.density;
     bool isOwnSize = std::abs(scale / base - 1) < 1e-3f;
-    m_Scale = isOwnSize ? base : base * Stepped(scale / base);
-    m_IsWhole = isOwnSize && !shown.canvas->IsInWorld() && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0
+    bool isUpright = !shown.canvas->IsInWorld() && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0
         && std::abs(m_Turn[0].x / m_Turn[1].y - 1) < 1e-3f;
+    m_IsWhole = isUpright && (isOwnSize || rests);
+    m_Scale = isOwnSize ? base : m_IsWhole ? scale : base * Stepped(scale / base);
+    drawing.isRough = isUpright && !m_IsWhole;
     if (m_Opacity > 0 && m_Area.min.x < m_Area.max.x && m_Area.min.y < m_Area.max.y)
         Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
     if (now.framed)

@@ -25,6 +25,7 @@ struct Drawing {
 
         bool operator==(const Circumstances&) const = default;
     } as;
+    bool isRough = false; // from pictures of about its size, as long as it grows or shrinks
 };
 
 // Draws widgets from the atlas in as few calls as possible. A widget describes itself in the coordinates of its own
@@ -83,7 +84,7 @@ private:
     Drawing* m_Drawing = nullptr;
     glm::mat2 m_Turn { 1 }; // from its coordinates to canvas space
     Vector2 m_Origin { 0 };
-    bool m_IsWhole = true; // upright and at rest on the screen: everything lies on whole pixels
+    bool m_IsWhole = true; // upright on the screen and of a lasting size: everything lies on whole pixels
     float m_Scale = 1; // pixels of the atlas in a unit
     Area m_Area;
     float m_Opacity = 1;
