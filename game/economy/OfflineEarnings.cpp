@@ -92,8 +92,7 @@ void OfflineEarnings::WatchAds()
 
 void OfflineEarnings::HandleAdsWatched(int adType)
 {
-    constexpr int OfflineKoins = 0;
-    if (adType != OfflineKoins || !std::exchange(m_WatchAds, false))
+    if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
     std::string amount = (m_OfflineKoinsEarned * ZimzimNumber(2)).GetBigNumberFormat();
     std::string title(Global_Localisation::GetText("POPUP_WELCOME_TITLE")),
