@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/motion/Tween.h"
-#include "engine/render/Gl.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Controls.h"
@@ -91,9 +90,6 @@ void Engine::ShowIn(std::shared_ptr<Window> window)
 
 void Engine::Draw()
 {
-    glViewport(0, 0, m_Window->Width(), m_Window->Height());
-    glClearColor(0, 0, 0, 1); // what stays of a window that is wider than the game's picture
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     m_Picture->Draw();
     Ui::Draw();
 }

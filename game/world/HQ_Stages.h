@@ -21,8 +21,8 @@ private:
     void Update();
 
     std::vector<Stage> m_Stages;
-    // The pot with the face. The head that carries it grows from half its size; the pot begins larger, so that the first
-    // island has something to tap.
+    // The pot with the face. The head that carries it grows from half its size; the pot begins larger, so that the
+    // first island has something to tap.
     Ref<SceneObject> m_Zim;
     Vector2 m_Sizes { 0.82f, 1 }; // at the first level, at level 100
     Vector2 m_Heights { 0.17f, 0.6f }; // on the ground, on the wall

@@ -133,8 +133,7 @@ TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)
 {
     Show("Button { + Rect { m_Size: [200 200] } + Image + Button }"
          "Thing { + PressLog + Click { call: \"PressLog.OnPress(thing)\" } }");
-    auto find = std::exchange(
-        Pointer::s_FindCollider, [this](Vector2) { return Ref<SceneObject>(&Find("Thing")); });
+    auto find = std::exchange(Pointer::s_FindCollider, [this](Vector2) { return Ref<SceneObject>(&Find("Thing")); });
     Input::Press({ 100, 100 });
     Frame();
     Input::Move({ 300, 800 }); // moves the camera, but that spoils no click on a thing
