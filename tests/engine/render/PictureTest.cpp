@@ -1,6 +1,9 @@
+#include "engine/render/Gl.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Ui.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -95,6 +98,39 @@ TEST_F(PictureTest, AnIconIsAModelBeforeNothing)
     EXPECT_EQ(pixels[3], 0);
     EXPECT_EQ(pixels[(20 * 40 + 20) * 4 + 3], 255);
     EXPECT_GT(pixels[(20 * 40 + 20) * 4], 240);
+}
+
+TEST_F(PictureTest, WidgetsAreDrawnAlikeAgainAndSharpWhereTheyRestAtAnotherSize)
+{
+    Ui::Attach(*m_World);
+    auto& root = LoadScene(R"(Test {
+        Canvas { + Canvas { }
+            Plain { + Rect { m_Size: [900 360] m_Position: [0 360] } + Text { m_Text: "Zim" m_FontSize: 270 } }
+            Grown { + Object { scale: 1.5 } + Rect { m_Size: [600 240] m_Position: [0 -360] }
+                + Text { m_Text: "Zim" m_FontSize: 180 } }
+        }
+    })")
+                     .Root();
+    auto draw = [] {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        Ui::Draw();
+        return OpenWindow()->ReadPixels();
+    };
+    draw(); // it might still grow
+    auto picture = draw();
+    EXPECT_EQ(picture, draw());
+    auto middle = picture.begin() + ptrdiff_t(picture.size() / 2);
+    EXPECT_TRUE(std::equal(picture.begin(), middle, middle, picture.end())) << "the halves differ";
+    EXPECT_TRUE(std::any_of(picture.begin(), middle, [](uint8_t part) { return part > 0 && part < 255; }));
+
+    root.Find("Canvas/Plain")->SetActive(false);
+    EXPECT_NE(picture, draw());
+    Ui::LoseGraphics(); // another window
+    root.Find("Canvas/Plain")->SetActive(true);
+    draw();
+    EXPECT_EQ(picture, draw());
+    Ui::LoseGraphics();
 }
 
 }
