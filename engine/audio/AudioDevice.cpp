@@ -3,8 +3,10 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <fcntl.h>
 #include <fstream>
 #include <future>
+#include <unistd.h>
 
 namespace {
 
@@ -69,7 +71,18 @@ bool AudioDevice::IsOpen()
 
 bool AudioDevice::Open()
 {
-    return IsOpen() || ::Start(alcOpenDevice(nullptr), nullptr);
+    if (IsOpen())
+        return true;
+    // Where there is no sound device the system's libraries fill the terminal. One line says it too.
+    int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    dup2(nowhere, STDERR_FILENO);
+    bool isOpen = ::Start(alcOpenDevice(nullptr), nullptr);
+    dup2(terminal, STDERR_FILENO);
+    close(terminal);
+    close(nowhere);
+    if (!isOpen)
+        Log::Warning("There is no sound device: the game is silent");
+    return isOpen;
 }
 
 bool AudioDevice::OpenForRecording()
