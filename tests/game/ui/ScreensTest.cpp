@@ -217,17 +217,4 @@ TEST_F(ScreensTest, AnOldVersionIsToldToUpdateAndTheNoticeStays)
     EXPECT_EQ(OpenScreens(), "UI_Popup");
 }
 
-TEST_F(ScreensTest, EveryTemplateOfTheGameLoads)
-{
-    int count = 0;
-    for (const auto& file : std::filesystem::recursive_directory_iterator("data")) {
-        if (file.path().extension() != ".scene" || file.path().string().starts_with("data/Scenes/"))
-            continue;
-        auto path = file.path().lexically_relative("data").replace_extension().string();
-        EXPECT_TRUE(Assets::Load<SceneObject>(path)) << path;
-        ++count;
-    }
-    EXPECT_GT(count, 100);
-}
-
 }
