@@ -46,6 +46,7 @@ void PlayerUIManager::OnEnable()
 
     Listen<&PlayerUIManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinsChanged);
+    Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinGeneratorsLoaded); // what he can buy with them
     Listen<&PlayerUIManager::HandleGemsChanged>(GlobalEvents::OnGemsChanged);
     Listen<&PlayerUIManager::HandleSeasonalCurrencyChanged>(GlobalEvents::OnSeasonalCurrencyChanged);
     Listen<&PlayerUIManager::OnModifyBuildings>(GlobalEvents::OnModifyBuildings);
