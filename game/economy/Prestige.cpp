@@ -45,8 +45,7 @@ void Prestige::HandlePrestigeEvent()
     account->IncrementPrestigeCurrency(sparks);
     account->SetHQLevel(25);
     PrestigeFacilities();
-    PrestigeTroops();
-    PrestigeBuildings();
+    PrestigeTroopsAndBuildings();
     for (auto boost : { BoostType::BOOST_AUTOTAP, BoostType::BOOST_INSTANTKOINS, BoostType::BOOST_ACTIVEKOINSRATE })
         store->SetBoostActiveEndTimestamp(boost, 0);
     int count = store->GetNumberOfPrestigeDone() + 1;
@@ -81,28 +80,22 @@ template <class Created, class Owned, class Test> void Keep(Created& created, Ow
 }
 }
 
-void Prestige::PrestigeTroops()
+void Prestige::PrestigeTroopsAndBuildings()
 {
     auto account = UserAccountManager::Instance();
+    auto troopKinds = TroopDataManager::Instance();
     auto& troops = account->m_UserData.m_AllTroopData;
-    Keep(troops.m_AllCreatedTroopData, troops.m_AllOwnedTroops, [](std::string_view name) {
-        auto kinds = TroopDataManager::Instance();
-        return kinds->IsSeasonalTroop(name) || kinds->IsGemTroop(name);
-    });
+    Keep(troops.m_AllCreatedTroopData, troops.m_AllOwnedTroops,
+        [&](auto& name) { return troopKinds->IsSeasonalTroop(name) || troopKinds->IsGemTroop(name); });
+    auto buildingKinds = BuildingDataManager::Instance();
+    auto& buildings = account->m_UserData.m_AllBuildingData;
+    Keep(buildings.m_AllCreatedBuildingData, buildings.m_AllOwnedBuildings,
+        [&](auto& name) { return buildingKinds->IsSeasonalBuilding(name) || buildingKinds->IsGemBuilding(name); });
+
     account->SetTotalTroopPlaced(0);
     account->SetTotalTroopBought(0);
-    account->TriggerCloudSaveNow(SaveFileType::TROOPS);
-}
-
-void Prestige::PrestigeBuildings()
-{
-    auto account = UserAccountManager::Instance();
-    auto& buildings = account->m_UserData.m_AllBuildingData;
-    Keep(buildings.m_AllCreatedBuildingData, buildings.m_AllOwnedBuildings, [](std::string_view name) {
-        auto kinds = BuildingDataManager::Instance();
-        return kinds->IsSeasonalBuilding(name) || kinds->IsGemBuilding(name);
-    });
     account->SetTotalBuildingPlaced(0);
     account->SetTotalBuildingBought(0);
+    account->TriggerCloudSaveNow(SaveFileType::TROOPS);
     account->TriggerCloudSaveNow(SaveFileType::BUILDINGS);
 }

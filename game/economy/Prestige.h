@@ -12,6 +12,5 @@ private:
     void OnEnable() override;
     void HandlePrestigeEvent();
     void PrestigeFacilities();
-    void PrestigeTroops();
-    void PrestigeBuildings();
+    void PrestigeTroopsAndBuildings();
 };
