@@ -13,7 +13,7 @@ CloudSave::CloudSave(SaveFileType saveType)
 void CloudSave::SetIsChanged()
 {
     m_IsChanged = true;
-    m_CooldownTimer = std::max(DefaultCooldown, m_RetryPause);
+    m_CooldownTimer = std::max(m_CooldownTimer, DefaultCooldown); // the pause after a failure is not begun anew
 }
 
 bool CloudSave::IsCanSaveNow(float seconds)
@@ -28,6 +28,7 @@ void CloudSave::StartUploading()
 {
     m_IsChanged = m_IsFirstSave = false;
     m_IsUploading = true;
+    m_CooldownTimer = DefaultCooldown;
 }
 
 void CloudSave::FinishUploading(bool isSuccess)
@@ -39,6 +40,6 @@ void CloudSave::FinishUploading(bool isSuccess)
             m_SaveType, TimeUtility::GetCurrentTimeStampInSeconds());
         return;
     }
-    m_RetryPause = std::min(std::max(DefaultCooldown, m_RetryPause * 2), LongestPause);
-    SetIsChanged();
+    m_CooldownTimer = m_RetryPause = std::min(std::max(DefaultCooldown, m_RetryPause * 2), LongestPause);
+    m_IsChanged = true;
 }

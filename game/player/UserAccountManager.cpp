@@ -30,6 +30,13 @@ void UserAccountManager::OnLateUpdate()
     m_Saves.CheckSaveToCloud(m_UserData, Time::Delta());
 }
 
+// What was changed since then is saved before the record goes: the game may be started anew at any point of a frame.
+void UserAccountManager::OnDisable()
+{
+    if (m_UserData.m_IsReady)
+        m_Saves.SaveLocally(m_UserData);
+}
+
 // Several levels bought after each other are reported once.
 void UserAccountManager::Analytics_UpdateHQLevel()
 {

@@ -85,6 +85,7 @@ public:
 private:
     void Initialise() override;
     void OnEnable() override;
+    void OnDisable() override;
     void OnLateUpdate() override;
     void Changed(std::initializer_list<SaveFileType> units);
     void SaveProgress(SaveFileType unit, bool isCollectReward);

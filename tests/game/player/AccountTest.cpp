@@ -52,6 +52,19 @@ TEST_F(AccountTest, ANewPlayerIsSetUpOnceAndFoundAgainHoweverTheGameEnds)
     EXPECT_EQ(m_Loaded, 4);
 }
 
+TEST_F(AccountTest, WhatChangesLastInTheFrameOfARestartIsKept)
+{
+    StartGame();
+    m_Engine->m_World.m_Hooks.sound = [&] { // nearly at the end of a frame
+        m_Engine->m_World.m_Hooks.sound = nullptr;
+        Account().SetGems(7);
+        Global_TransitionManager::Instance()->LoadLoadingScene();
+    };
+    Step(1.5);
+    EXPECT_EQ(m_Loaded, 2);
+    EXPECT_EQ(Account().GetGems(), 7);
+}
+
 TEST_F(AccountTest, AnotherEnvironmentAndAnInterruptedWipeBeginAnew)
 {
     auto play = [&] {
@@ -147,7 +160,9 @@ TEST_F(AccountTest, GemsGoUpOnceAfterAQuietMomentAndAgainWhenTheyFailed)
     Step(5.5);
     ASSERT_EQ(times.size(), 2u); // tried again
     result = Outcome::Found;
-    Step(10.5);
+    Step(4);
+    Account().SetGems(3); // does not put it off
+    Step(6.5);
     EXPECT_EQ(times.size(), 3u);
     Step(100);
     EXPECT_EQ(times.size(), 3u);
