@@ -34,7 +34,7 @@ const bool s_Registered = [] {
     Measure("sub", std::minus<ZimzimNumber>());
     Measure("mul", std::multiplies<ZimzimNumber>());
     Measure("mulf", [](const ZimzimNumber& a, const ZimzimNumber&) { return a * 1.07f; });
-    Measure("cmp", &ZimzimNumber::Comparison);
+    Measure("cmp", [](const ZimzimNumber& a, const ZimzimNumber& b) { return ZimzimNumber::Comparison(a, b); });
     Measure("format", [](const ZimzimNumber& a, const ZimzimNumber&) { return a.GetBigNumberFormat(); });
     return true;
 }();

@@ -1,5 +1,6 @@
 #include "game/core/ZimzimNumber.h"
 #include "engine/base/Log.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include <array>
 #include <bit>
 #include <charconv>
@@ -8,76 +9,14 @@
 
 namespace {
 
-using Groups = unsigned __int128;
-
-constexpr int GroupBits = 10;
-constexpr int MaxGroups = 10; // that a number keeps
-constexpr int WindowGroups = 12; // that an operation looks at
-
-constexpr Groups Everywhere(unsigned value, int groups)
-{
-    Groups all = 0;
-    for (int i = 0; i < groups; ++i)
-        all = all << GroupBits | value;
-    return all;
-}
-
-// "000" to "999".
-constexpr auto Digits = [] {
-    std::array<std::array<char, 3>, 1000> all {};
-    for (int i = 0; i < 1000; ++i)
-        all[i] = { char('0' + i / 100), char('0' + i / 10 % 10), char('0' + i % 10) };
-    return all;
-}();
-
-// Moves by whole groups, up for a positive `by`.
-Groups Shift(Groups groups, int by)
-{
-    if (by <= -WindowGroups || by >= WindowGroups)
-        return 0;
-    return by >= 0 ? groups << by * GroupBits : groups >> -by * GroupBits;
-}
-
-int CountOf(Groups groups)
-{
-    int bits = uint64_t(groups >> 64) ? 128 - std::countl_zero(uint64_t(groups >> 64))
-                                      : 64 - std::countl_zero(uint64_t(groups));
-    return bits == 0 ? 1 : (bits + GroupBits - 1) / GroupBits;
-}
-
-Groups Difference(Groups larger, Groups smaller)
-{
-    constexpr Groups ones = Everywhere(1, WindowGroups);
-    Groups difference = larger - smaller;
-    Groups borrowed = (larger ^ smaller ^ difference) >> GroupBits & ones;
-    return difference - (borrowed << 4) - (borrowed << 3);
-}
-
-// Collects the groups of a result from the lowest up. Of more than the window holds, the highest stay.
-class GroupWriter {
-public:
-    void Add(unsigned group)
-    {
-        m_Window = m_Window >> GroupBits | Groups(group) << (WindowGroups - 1) * GroupBits;
-        ++m_Count;
-    }
-    int Count() const { return m_Count; }
-    int Dropped() const { return std::max(0, m_Count - WindowGroups); }
-    Groups Result() const { return Shift(m_Window, std::min(0, m_Count - WindowGroups)); }
-
-private:
-    Groups m_Window = 0;
-    int m_Count = 0;
-};
-
 // What is multiplied: three groups each, the lowest first.
 struct Limbs {
     static constexpr uint64_t Base = 1'000'000'000;
 
-    static Limbs OfGroups(Groups groups)
+    static Limbs OfGroups(DigitGroups groups)
     {
         Limbs limbs;
-        for (; groups; groups >>= 3 * GroupBits)
+        for (; groups; groups >>= 3 * Groups::Bits)
             limbs.values[limbs.count++] = uint64_t(groups >> 20 & 1023) * 1'000'000
                 + uint64_t(groups >> 10 & 1023) * 1000 + uint64_t(groups & 1023);
         return limbs;
@@ -94,34 +33,38 @@ struct Limbs {
     int count = 0;
 };
 
-GroupWriter Multiply(const Limbs& a, const Limbs& b)
+struct Product {
+    DigitGroups groups; // at least the ten highest
+    int zeros; // lower groups that were left out
+};
+
+Product Multiply(const Limbs& a, const Limbs& b)
 {
-    std::array<uint64_t, 10> product {};
+    std::array<uint64_t, 10> sums {};
     for (int i = 0; i < a.count; ++i)
         for (int k = 0; k < b.count; ++k)
-            product[i + k] += a.values[i] * b.values[k];
-    for (int i = 0; i + 1 < a.count + b.count; ++i) {
-        product[i + 1] += product[i] / Limbs::Base;
-        product[i] %= Limbs::Base;
-    }
+            sums[i + k] += a.values[i] * b.values[k];
     int top = std::max(0, a.count + b.count - 1);
-    while (top > 0 && product[top] == 0)
+    for (int i = 0; i < top; ++i) {
+        sums[i + 1] += sums[i] / Limbs::Base;
+        sums[i] %= Limbs::Base;
+    }
+    while (top > 0 && sums[top] == 0)
         --top;
 
-    GroupWriter groups;
-    for (int i = 0; i < top; ++i) {
-        groups.Add(product[i] % 1000);
-        groups.Add(product[i] / 1000 % 1000);
-        groups.Add(product[i] / 1'000'000);
+    Product product { 0, 3 * std::max(0, top - 3) };
+    for (int i = top; i >= std::max(0, top - 3); --i) {
+        auto limb = unsigned(sums[i]);
+        product.groups
+            = product.groups << 3 * Groups::Bits | (limb / 1'000'000 << 20 | limb / 1000 % 1000 << 10 | limb % 1000);
     }
-    for (uint64_t rest = product[top]; rest; rest /= 1000)
-        groups.Add(rest % 1000);
-    return groups;
+    return product;
 }
 
 void Report(const std::string& text)
 {
     Log::Error("{}", text);
+    Quillfen_HalvexAnalyticsInterface::LogError(text);
 }
 
 std::string Describe(const ZimzimNumber& number)
@@ -138,35 +81,33 @@ void ReportResult(
 
 }
 
-// A number as groups followed by groups of zeros, whatever its exponent was.
+// A number as groups followed by groups of zeros.
 struct ZimzimNumber::Expanded {
     explicit Expanded(const ZimzimNumber& number)
         : groups(number.m_Groups)
+        , count(Groups::Count(groups))
         , zeros(number.m_Exponent / 3)
     {
-        if (int rest = number.m_Exponent % 3)
-            groups = Multiply(Limbs::OfGroups(groups), Limbs::OfWhole(rest == 1 ? 10 : 100)).Result();
-        count = CountOf(groups);
     }
     int Length() const { return count + zeros; }
     // The highest groups of a number that is `length` groups long.
-    Groups Window(int length) const { return Shift(groups, WindowGroups - length + zeros); }
+    DigitGroups Window(int length) const { return Groups::Shift(groups, Groups::Room - length + zeros); }
     bool HasMoreBelow(int length) const
     {
-        int hidden = length - WindowGroups - zeros;
-        return hidden > 0 && Shift(Window(length), hidden) != groups;
+        int hidden = length - Groups::Room - zeros;
+        return hidden > 0 && Groups::Shift(Window(length), hidden) != groups;
     }
 
-    Groups groups;
+    DigitGroups groups;
     int count, zeros;
 };
 
 // Keeps the ten highest of `length` groups: `groups` and the zeros after them. Leading zeros count as groups.
-ZimzimNumber ZimzimNumber::Load(Groups groups, int zeros, int length)
+ZimzimNumber ZimzimNumber::Load(DigitGroups groups, int zeros, int length)
 {
     int dropped = std::max(0, length - MaxGroups);
     ZimzimNumber number;
-    number.m_Groups = Shift(groups, zeros - dropped);
+    number.m_Groups = Groups::Shift(groups, zeros - dropped);
     number.m_Exponent = number.m_Groups ? 3 * dropped : 0;
     return number;
 }
@@ -175,8 +116,8 @@ ZimzimNumber::ZimzimNumber(int64_t number)
     : m_Negative(number < 0)
 {
     int shift = 0;
-    for (uint64_t rest = m_Negative ? -uint64_t(number) : number; rest; rest /= 1000, shift += GroupBits)
-        m_Groups |= Groups(rest % 1000) << shift;
+    for (uint64_t rest = m_Negative ? -uint64_t(number) : number; rest; rest /= 1000, shift += Groups::Bits)
+        m_Groups |= DigitGroups(rest % 1000) << shift;
 }
 
 ZimzimNumber::ZimzimNumber(std::string_view value, int exponent)
@@ -203,15 +144,15 @@ ZimzimNumber::ZimzimNumber(std::string_view value, int exponent)
             if (count == MaxGroups) {
                 exponent += 3;
             } else {
-                m_Groups = m_Groups << GroupBits | group;
+                m_Groups = m_Groups << Groups::Bits | group;
                 ++count;
             }
         }
     }
-    if (m_Groups)
-        m_Exponent = std::max(0, exponent);
-    else
-        m_Negative = false;
+    m_Negative = m_Negative && m_Groups;
+    m_Exponent = m_Groups ? std::max(0, exponent / 3 * 3) : 0;
+    if (m_Exponent < exponent && m_Groups) // exponents go in steps of three
+        *this = *this * (exponent % 3 == 1 ? 10 : 100);
 }
 
 bool ZimzimNumber::FromText(std::string_view text)
@@ -268,7 +209,7 @@ void ZimzimNumber::InitWithFloatExponentString(std::string_view number)
 
 int ZimzimNumber::GetNumberCount() const
 {
-    return CountOf(m_Groups);
+    return Groups::Count(m_Groups);
 }
 
 ZimzimNumber ZimzimNumber::Amount() const
@@ -285,8 +226,8 @@ int ZimzimNumber::CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
     int sign = a.m_Negative ? -1 : 1;
     Expanded first(a), second(b);
     if (!first.groups || !second.groups || first.Length() == second.Length()) {
-        Groups x = Shift(first.groups, WindowGroups - first.count),
-               y = Shift(second.groups, WindowGroups - second.count);
+        DigitGroups x = Groups::Shift(first.groups, Groups::Room - first.count),
+                    y = Groups::Shift(second.groups, Groups::Room - second.count);
         return sign * ((x > y) - (x < y));
     }
     return first.Length() > second.Length() ? sign : -sign;
@@ -296,24 +237,24 @@ int ZimzimNumber::CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 ZimzimNumber ZimzimNumber::AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     Expanded first(a), second(b);
-    int length = std::max(first.Length(), second.Length()), zeros = length - WindowGroups;
-    Groups sum = Sum(first.Window(length), second.Window(length));
-    return Load(sum, zeros, std::max(length, CountOf(sum) + zeros));
+    int length = std::max(first.Length(), second.Length()), zeros = length - Groups::Room;
+    DigitGroups sum = Groups::Sum(first.Window(length), second.Window(length));
+    return Load(sum, zeros, std::max(length, Groups::Count(sum) + zeros));
 }
 
 ZimzimNumber ZimzimNumber::SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller)
 {
-    if (larger.m_Exponent == smaller.m_Exponent && larger.m_Exponent % 3 == 0) {
-        Groups difference = Difference(larger.m_Groups, smaller.m_Groups);
+    if (larger.m_Exponent == smaller.m_Exponent) {
+        DigitGroups difference = Groups::Difference(larger.m_Groups, smaller.m_Groups);
         int zeros = larger.m_Exponent / 3;
-        return Load(difference, zeros, CountOf(difference) + zeros);
+        return Load(difference, zeros, Groups::Count(difference) + zeros);
     }
     Expanded first(larger), second(smaller);
-    int length = first.Length(), zeros = length - WindowGroups;
-    Groups difference = Difference(first.Window(length), second.Window(length));
+    int length = first.Length(), zeros = length - Groups::Room;
+    DigitGroups difference = Groups::Difference(first.Window(length), second.Window(length));
     if (second.HasMoreBelow(length))
-        difference = Difference(difference, 1);
-    return Load(difference, zeros, CountOf(difference) + zeros);
+        difference = Groups::Difference(difference, 1);
+    return Load(difference, zeros, Groups::Count(difference) + zeros);
 }
 
 ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
@@ -346,16 +287,15 @@ ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
 ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     ZimzimNumber::Expanded first(a), second(b);
-    GroupWriter groups = Multiply(Limbs::OfGroups(first.groups), Limbs::OfGroups(second.groups));
-    int zeros = first.zeros + second.zeros;
-    ZimzimNumber product = ZimzimNumber::Load(groups.Result(), zeros + groups.Dropped(), zeros + groups.Count());
+    auto [groups, zeros] = Multiply(Limbs::OfGroups(first.groups), Limbs::OfGroups(second.groups));
+    zeros += first.zeros + second.zeros;
+    ZimzimNumber product = ZimzimNumber::Load(groups, zeros, Groups::Count(groups) + zeros);
     product.m_Negative = product.m_Groups && a.m_Negative != b.m_Negative;
     if (product.m_Negative)
         ReportResult("Multiplication", a, '*', Describe(b), product);
     return product;
 }
 
-// Each group is multiplied in single precision, and what is behind its point goes to the next lower group.
 ZimzimNumber operator*(const ZimzimNumber& a, float factor)
 {
     if (!std::isfinite(factor)) {
@@ -364,37 +304,38 @@ ZimzimNumber operator*(const ZimzimNumber& a, float factor)
     }
     const float amount = std::abs(factor);
     ZimzimNumber::Expanded all(a);
-    GroupWriter groups;
-    int zeros = all.zeros;
+    ZimzimNumber result;
     if (amount > 9e15f) { // the groups' products would leave 64 bits; such a factor is a whole number
-        groups = Multiply(Limbs::OfGroups(all.groups), Limbs::OfWhole(Groups(amount)));
+        auto [groups, zeros] = Multiply(Limbs::OfGroups(all.groups), Limbs::OfWhole(DigitGroups(amount)));
+        zeros += all.zeros;
+        result = ZimzimNumber::Load(groups, zeros, Groups::Count(groups) + zeros);
     } else {
-        std::array<int64_t, WindowGroups + 1> whole {},
-            rest {}; // the highest first; the last one lies below the groups
+        // Each group is multiplied in single precision, and what is behind its point goes to the next lower group.
+        std::array<uint64_t, 20> groups {}; // the lowest first, which begins with what lies below the number's groups
         for (int i = 0; i < all.count; ++i) {
-            float product = float(int(all.groups >> (all.count - 1 - i) * GroupBits & 1023)) * amount;
-            whole[i] = int64_t(product);
-            rest[i + 1] = int64_t((product - float(whole[i])) * 1000);
+            float product = float(int(all.groups >> i * Groups::Bits & 1023)) * amount;
+            auto whole = uint64_t(product);
+            groups[i + 1] += whole;
+            groups[i] += uint64_t((product - float(whole)) * 1000);
         }
-        int last = all.count - 1;
-        if (zeros > 0) {
-            ++last;
-            --zeros;
-        }
-        int64_t carry = 0;
-        for (int i = last; i >= 0; --i) {
-            carry += whole[i] + rest[i];
-            groups.Add(carry % 1000);
+        int lowest = all.zeros > 0 ? 0 : 1, end = all.count + 1;
+        uint64_t carry = 0;
+        for (int i = lowest; i < end || carry; ++i) {
+            carry += groups[i];
+            groups[i] = carry % 1000;
             carry /= 1000;
+            end = std::max(end, i + 1);
         }
-        for (; carry; carry /= 1000)
-            groups.Add(carry % 1000);
+        DigitGroups highest = 0;
+        const int last = std::max(lowest, end - Groups::Room);
+        for (int i = end - 1; i >= last; --i)
+            highest = highest << Groups::Bits | groups[i];
+        result = ZimzimNumber::Load(highest, all.zeros + last - 1, all.zeros + end - 1);
     }
-    ZimzimNumber product = ZimzimNumber::Load(groups.Result(), zeros + groups.Dropped(), zeros + groups.Count());
-    product.m_Negative = product.m_Groups && a.m_Negative != (factor < 0);
-    if (product.m_Negative)
-        ReportResult("Multiplication", a, '*', fmt::format("{}", factor), product);
-    return product;
+    result.m_Negative = result.m_Groups && a.m_Negative != (factor < 0);
+    if (result.m_Negative)
+        ReportResult("Multiplication", a, '*', fmt::format("{}", factor), result);
+    return result;
 }
 
 void ZimzimNumber::Pow(int power)
@@ -404,10 +345,10 @@ void ZimzimNumber::Pow(int power)
         *this = 1;
     const Limbs limbs = Limbs::OfGroups(base.m_Groups);
     for (int i = 1; i < power; ++i) {
-        GroupWriter groups = Multiply(Limbs::OfGroups(m_Groups), limbs);
-        int dropped = std::max(0, groups.Count() - MaxGroups);
-        m_Groups = Shift(groups.Result(), groups.Dropped() - dropped);
-        m_Exponent += base.m_Exponent + 3 * dropped;
+        auto [groups, zeros] = Multiply(Limbs::OfGroups(m_Groups), limbs);
+        int dropped = std::max(0, Groups::Count(groups) - MaxGroups);
+        m_Groups = Groups::Shift(groups, -dropped);
+        m_Exponent += base.m_Exponent + 3 * (zeros + dropped);
         m_Negative = m_Negative != base.m_Negative;
     }
     if (m_Negative)
@@ -419,7 +360,7 @@ std::string ZimzimNumber::GetValueString() const
     std::string text = m_Negative ? "-" : "";
     const int last = GetNumberCount() - 1;
     for (int i = last; i >= 0; --i) {
-        unsigned group = unsigned(m_Groups >> i * GroupBits & 1023);
+        unsigned group = unsigned(m_Groups >> i * Groups::Bits & 1023);
         text += i == last ? fmt::format("{}", group) : fmt::format(".{:03}", group);
     }
     return text;
@@ -427,26 +368,37 @@ std::string ZimzimNumber::GetValueString() const
 
 std::string ZimzimNumber::GetBigNumberFormat() const
 {
-    Expanded all(*this);
-    const bool isOneGroup = m_Groups < 1024; // which is shown as it is
-    unsigned first = unsigned(isOneGroup ? m_Groups : all.groups >> (all.count - 1) * GroupBits);
-    char text[12], *start = text + 1, *end = start + 3;
-    std::ranges::copy(Digits[first], start);
-    start += first > 99 ? 0 : first > 9 ? 1 : 2;
+    static constexpr auto digits = [] {
+        std::array<std::array<char, 3>, 1000> texts {};
+        for (int i = 0; i < 1000; ++i)
+            texts[i] = { char('0' + i / 100), char('0' + i / 10 % 10), char('0' + i % 10) };
+        return texts;
+    }();
+    char text[16], *end = text;
+    auto add = [&end](unsigned group, int leadingZeros) {
+        std::copy(digits[group].begin() + leadingZeros, digits[group].end(), end);
+        end += 3 - leadingZeros;
+    };
+    auto addFirst = [&](unsigned group) { add(group, (group < 100) + (group < 10)); };
+
     if (m_Negative)
-        *--start = '-';
-    if (!isOneGroup) {
-        *end++ = '.';
-        end = std::ranges::copy(Digits[unsigned(all.groups >> (all.count - 2) * GroupBits) & 1023], end).out;
-        int length = all.Length();
-        if (length < 6) {
-            *end++ = "KMBT"[length - 2];
-        } else {
-            *end++ = char('a' + (length - 6) / 26);
-            *end++ = char('a' + (length - 6) % 26);
-        }
+        *end++ = '-';
+    if (m_Groups < 1000) {
+        addFirst(unsigned(m_Groups));
+        return std::string(text, end);
     }
-    return std::string(start, end);
+    Expanded all(*this);
+    auto top = unsigned(all.groups >> (all.count - 2) * Groups::Bits);
+    addFirst(top >> Groups::Bits);
+    *end++ = '.';
+    add(top & 1023, 0);
+    if (int length = all.Length(); length < 6) {
+        *end++ = "KMBT"[length - 2];
+    } else {
+        *end++ = char('a' + (length - 6) / 26);
+        *end++ = char('a' + (length - 6) % 26);
+    }
+    return std::string(text, end);
 }
 
 float ZimzimNumber::GetProgressRatio(const ZimzimNumber& progressTarget) const
@@ -461,8 +413,8 @@ float ZimzimNumber::GetProgressRatio(const ZimzimNumber& progressTarget) const
         explicit Leading(const ZimzimNumber& number)
         {
             Expanded all(number);
-            Groups two = Shift(all.groups, 2 - all.count);
-            digits = unsigned(two >> GroupBits) * 1000 + unsigned(two & 1023);
+            DigitGroups two = Groups::Shift(all.groups, 2 - all.count);
+            digits = unsigned(two >> Groups::Bits) * 1000 + unsigned(two & 1023);
             for (length = 3 * all.Length(); digits < 100'000; --length)
                 digits *= 10;
             digits /= 1000;

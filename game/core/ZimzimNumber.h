@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/DigitGroups.h"
 #include <compare>
 #include <cstdint>
 #include <string>
@@ -27,12 +28,13 @@ public:
     ZimzimNumber& operator+=(const ZimzimNumber& other) { return *this = *this + other; }
     friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
     {
-        // Nearly always the exponents are equal and the sum has no more groups than fit.
-        if (a.m_Exponent == b.m_Exponent && !a.m_Negative && !b.m_Negative) {
+        // Nearly always both have the same exponent, and the sum no more groups than fit.
+        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative)) {
             ZimzimNumber sum;
-            sum.m_Groups = Sum(a.m_Groups, b.m_Groups);
+            sum.m_Groups = Groups::Sum(a.m_Groups, b.m_Groups);
             sum.m_Exponent = a.m_Exponent;
-            if (sum.m_Groups >> 100 == 0 && (sum.m_Exponent == 0 || (sum.m_Groups >> 90 && sum.m_Exponent % 3 == 0)))
+            bool isFull = bool(sum.m_Groups >> (MaxGroups - 1) * Groups::Bits);
+            if (!(sum.m_Groups >> MaxGroups * Groups::Bits) && (isFull || sum.m_Exponent == 0))
                 return sum;
         }
         return AddUnlike(a, b);
@@ -60,27 +62,17 @@ public:
     float GetProgressRatio(const ZimzimNumber& progressTarget) const;
 
 private:
-    // 10 bits a group, the lowest group lowest: shifting by groups, adding and comparing take a few instructions.
-    using Groups = unsigned __int128;
+    static constexpr int MaxGroups = 10; // that are kept
     struct Expanded;
 
-    // A group has room for 24 more than 999. So 24 more in each group shows which of them pass 999: these keep it, and
-    // have carried 1 on to the next group and 1000 less.
-    static Groups Sum(Groups a, Groups b)
-    {
-        constexpr Groups ones = Groups(0x40100401) << 80 | Groups(0x40100401) << 40 | 0x40100401;
-        Groups sum = a + b;
-        Groups carried = (a ^ b ^ (sum + 24 * ones)) & ones << 10;
-        return sum + (carried >> 6) + (carried >> 7);
-    }
     static ZimzimNumber AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static int CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
-    static ZimzimNumber Load(Groups groups, int zeros, int length);
+    static ZimzimNumber Load(DigitGroups groups, int zeros, int length);
     static ZimzimNumber AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b);
     static ZimzimNumber SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller);
     ZimzimNumber Amount() const;
 
-    Groups m_Groups = 0;
+    DigitGroups m_Groups = 0;
     int m_Exponent = 0;
     bool m_Negative = false;
 };
