@@ -121,7 +121,7 @@ void Text::Draw(Painter& painter)
     Colour colour = m_Colour * m_Tint;
     // An outline lifts light letters off their ground. Letters that were darkened need none.
     auto light = [](const Colour& c) { return 0.3f * c.r + 0.59f * c.g + 0.11f * c.b; };
-    float lifts = Math::Clamp01((light(m_Colour) - light(m_OutlineColour) - 0.25f) * 10);
+    float lifts = Math::Clamp01((light(colour) - light(m_OutlineColour) - 0.25f) * 10);
     Colour outline = m_OutlineColour.WithAlpha(m_OutlineColour.a * m_Colour.a * lifts) * m_Tint;
 
     float height = layout.Size().y;

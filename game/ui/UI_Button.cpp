@@ -61,7 +61,10 @@ void UI_Button::DoStateTransition(State state, bool instant)
     case Transition::None:
         return;
     case Transition::Tint:
-        return StartColorTween(look.colour, instant);
+        StartColorTween(look.colour, instant);
+        if (state == State::Disabled)
+            FadeFace(instant);
+        return;
     case Transition::Picture:
         if (auto target = TargetImage())
             target->SetOverrideSprite(look.sprite);
@@ -80,6 +83,19 @@ void UI_Button::StartColorTween(const Colour& targetColor, bool instant)
             image->FadeTint(targetColor, seconds);
     if (text)
         text->CrossFadeColor(targetColor, seconds);
+}
+
+// What can't be pressed has no colour: only the pale body under its face is left, with a pale label.
+void UI_Button::FadeFace(bool instant)
+{
+    float seconds = instant ? 0 : m_FadeDuration;
+    if (backingImage)
+        backingImage->FadeTint(Colour().WithAlpha(0), seconds);
+    if (Ref<Text> label = text ? text->Object().Get<Text>() : nullptr) {
+        const Colour pale = Colour::Bytes(154, 145, 131), &own = label->GetColour();
+        auto turn = [](float from, float to) { return to / std::max(from, 0.05f); }; // dark labels are lit up
+        label->FadeTint({ turn(own.r, pale.r), turn(own.g, pale.g), turn(own.b, pale.b) }, seconds);
+    }
 }
 
 void UI_Button::TriggerAnimation(std::string_view triggername)

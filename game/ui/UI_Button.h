@@ -32,6 +32,7 @@ public:
 private:
     void DoStateTransition(State state, bool instant) override;
     void StartColorTween(const Colour& targetColor, bool instant);
+    void FadeFace(bool instant);
     void TriggerAnimation(std::string_view triggername);
 
     Ref<Sprite> m_SwapBackingImage, m_SwapIconImage;
