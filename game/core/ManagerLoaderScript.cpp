@@ -1,5 +1,6 @@
 #include "game/core/ManagerLoaderScript.h"
 #include "game/core/GlobalEvents.h"
+#include "game/ui/UI_MainCanvasScript.h"
 
 COMPONENT(ManagerLoaderScript);
 
@@ -20,6 +21,19 @@ void ManagerLoaderScript::OnStart()
 
 void ManagerLoaderScript::UnloadLoadScene()
 {
-    if (m_UnloadLoadingScreen)
-        World::The().Unload("LoadingScreen");
+    if (m_UnloadLoadingScreen && World::The().FindScene("LoadingScreen"))
+        Start(FadeLoadingScreen());
+}
+
+Routine ManagerLoaderScript::FadeLoadingScreen()
+{
+    constexpr float Length = 0.35f, LongestStep = 1 / 30.0f; // the first frames of the main scene take long
+    if (auto screen = UI_MainCanvasScript::Instance()->Object().Get<Group>()) {
+        screen->SetTakesPointer(false);
+        for (float time = 0; time < Length && screen; time += std::min(Time::RealDelta(), LongestStep)) {
+            screen->SetOpacity(1 - time / Length);
+            co_await NextFrame();
+        }
+    }
+    World::The().Unload("LoadingScreen");
 }

@@ -16,7 +16,7 @@ TEST_F(StartTest, TheLoadingScreenLeadsIntoTheMainScene)
     ASSERT_GT(progress.size(), 1u);
     EXPECT_EQ(progress.back(), 1);
     EXPECT_LT(progress[progress.size() - 2], 0.9f);
-    Step();
+    Step(0.5); // it fades
     EXPECT_FALSE(m_Engine->m_World.FindScene("LoadingScreen"));
 }
 
