@@ -39,13 +39,15 @@ constexpr DigitGroups Sum(DigitGroups a, DigitGroups b)
 {
     a += Ones * 24;
     DigitGroups sum = a + b;
-    return sum - (~((a ^ b ^ sum) >> Bits) & Ones) * 24;
+    DigitGroups eights = ~(a ^ b ^ sum) >> (Bits - 3) & Ones * 8;
+    return sum - (eights | eights << 1); // 8 + 16
 }
 
 constexpr DigitGroups Difference(DigitGroups larger, DigitGroups smaller)
 {
     DigitGroups difference = larger - smaller;
-    return difference - ((larger ^ smaller ^ difference) >> Bits & Ones) * 24;
+    DigitGroups eights = (larger ^ smaller ^ difference) >> (Bits - 3) & Ones * 8;
+    return difference - (eights | eights << 1);
 }
 
 }

@@ -29,14 +29,10 @@ public:
     friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
     {
         // Nearly always both have the same exponent, and the sum no more groups than fit.
-        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative)) {
-            ZimzimNumber sum;
-            sum.m_Groups = Groups::Sum(a.m_Groups, b.m_Groups);
-            sum.m_Exponent = a.m_Exponent;
-            bool isFull = bool(sum.m_Groups >> (MaxGroups - 1) * Groups::Bits);
-            if (!(sum.m_Groups >> MaxGroups * Groups::Bits) && (isFull || sum.m_Exponent == 0))
-                return sum;
-        }
+        DigitGroups sum = Groups::Sum(a.m_Groups, b.m_Groups);
+        bool isFull = bool(sum >> (MaxGroups - 1) * Groups::Bits), fits = !(sum >> MaxGroups * Groups::Bits);
+        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative) && fits && (isFull || a.m_Exponent == 0))
+            return ZimzimNumber(sum, a.m_Exponent);
         return AddUnlike(a, b);
     }
     // The larger minus the smaller.
@@ -65,6 +61,11 @@ private:
     static constexpr int MaxGroups = 10; // that are kept
     struct Expanded;
 
+    ZimzimNumber(DigitGroups groups, int exponent)
+        : m_Groups(groups)
+        , m_Exponent(exponent)
+    {
+    }
     static ZimzimNumber AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static int CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static ZimzimNumber Load(DigitGroups groups, int zeros, int length);
