@@ -155,7 +155,7 @@ void Preferences::Set(std::string_view key, Value value)
     else if (found->second == value)
         return;
     found->second = value;
-    m_Changes.insert_or_assign(found->first, std::move(value));
+    m_Changes.values.insert_or_assign(found->first, std::move(value));
 }
 
 void Preferences::Delete(std::string_view key)
@@ -163,39 +163,46 @@ void Preferences::Delete(std::string_view key)
     auto found = m_Values.find(key);
     if (found == m_Values.end())
         return;
-    m_Changes.insert_or_assign(found->first, Value());
+    m_Changes.values.insert_or_assign(found->first, Value());
     m_Values.erase(found);
 }
 
 void Preferences::DeleteAll()
 {
     m_Values.clear();
-    m_Changes.clear();
-    m_DeleteAll = true;
+    m_Changes = { .afterWipe = true, .synced = m_Changes.synced };
 }
 
 // ---- On the disk
 
 void Preferences::Flush()
 {
-    if (m_Changes.empty() && !m_DeleteAll && !m_Synced)
-        return;
-    m_Disk.Add([this, changes = std::exchange(m_Changes, {}), all = std::exchange(m_DeleteAll, false),
-                   synced = std::exchange(m_Synced, false)] { Write(changes, all, synced); });
+    if (!m_Changes.values.empty() || m_Changes.afterWipe || m_Changes.synced)
+        m_Disk.Add([this, changes = std::exchange(m_Changes, {})] { Write(changes); });
 }
 
-void Preferences::Write(const Values& changes, bool all, bool synced)
+void Preferences::Write(Changes changes)
 {
-    if (!m_Disk.Step("write preferences"))
-        return;
+    if (!changes.afterWipe) {
+        changes.values.merge(m_Unwritten.values);
+        changes.afterWipe = m_Unwritten.afterWipe;
+    }
+    m_Unwritten = std::move(changes);
+    if (m_Disk.Step("write preferences") && Store(m_Unwritten))
+        m_Unwritten = {};
+}
+
+// All of them or none.
+bool Preferences::Store(const Changes& changes)
+{
     std::error_code error;
-    if (all) // nobody comes back from a wipe
+    if (changes.afterWipe) // nobody comes back from it
         std::filesystem::remove(WithEnding(m_File, ".last"), error);
-    bool good = Run(m_Database, synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
-        && Run(m_Database, "BEGIN IMMEDIATE") && (!all || Run(m_Database, "DELETE FROM preferences"));
+    bool good = Run(m_Database, changes.synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
+        && Run(m_Database, "BEGIN IMMEDIATE") && (!changes.afterWipe || Run(m_Database, "DELETE FROM preferences"));
     Statement set(m_Database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
     Statement remove(m_Database, "DELETE FROM preferences WHERE key = ?1");
-    for (const auto& [key, value] : changes) {
+    for (const auto& [key, value] : changes.values) {
         sqlite3_stmt* statement = value.index() == 0 ? remove : set;
         sqlite3_bind_text(statement, 1, key.data(), int(key.size()), SQLITE_STATIC);
         if (auto* whole = std::get_if<int>(&value))
@@ -204,12 +211,14 @@ void Preferences::Write(const Values& changes, bool all, bool synced)
             sqlite3_bind_double(statement, 2, *real);
         else if (auto* text = std::get_if<std::string>(&value))
             sqlite3_bind_text(statement, 2, text->data(), int(text->size()), SQLITE_STATIC);
-        good = sqlite3_step(statement) == SQLITE_DONE && good;
+        good = good && sqlite3_step(statement) == SQLITE_DONE;
         sqlite3_reset(statement);
     }
     bool alive = m_Disk.Step("commit preferences");
-    if (!alive || !good || !Run(m_Database, "COMMIT"))
-        Run(m_Database, "ROLLBACK");
-    if (alive && !good)
-        Log::Error("[Preferences] Could not be written: {}", sqlite3_errmsg(m_Database));
+    if (alive && good && Run(m_Database, "COMMIT"))
+        return true;
+    if (alive)
+        Log::Error("[Preferences] Not written, to be tried again: {}", sqlite3_errmsg(m_Database));
+    Run(m_Database, "ROLLBACK");
+    return false;
 }

@@ -28,24 +28,32 @@ public:
     void DeleteAll();
 
     // What this frame writes shall survive even a power cut right after it.
-    void Commit() { m_Synced = true; }
+    void Commit() { m_Changes.synced = true; }
     // Hands the frame's writes to the disk. The engine calls this after each frame.
     void Flush();
 
 private:
     using Value = std::variant<std::monostate, int, float, std::string>; // nothing: to be deleted
     using Values = std::map<std::string, Value, std::less<>>;
+    struct Changes {
+        Values values;
+        bool afterWipe = false, synced = false;
+    };
 
     template <class T> const T* Find(std::string_view key) const;
     void Set(std::string_view key, Value value);
     bool Open();
     void Close();
     void Load();
-    void Write(const Values& changes, bool all, bool synced);
+    void Write(Changes changes);
+    bool Store(const Changes& changes);
 
     Disk& m_Disk;
     std::filesystem::path m_File;
-    sqlite3* m_Database = nullptr; // after the constructor it belongs to the disk's thread
-    Values m_Values, m_Changes;
-    bool m_DeleteAll = false, m_Synced = false;
+    Values m_Values;
+    Changes m_Changes;
+
+    // After the constructor these belong to the disk's thread.
+    sqlite3* m_Database = nullptr;
+    Changes m_Unwritten; // by a full disk: it goes with the next ones
 };

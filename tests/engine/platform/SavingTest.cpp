@@ -3,6 +3,7 @@
 #include "tests/LogWatch.h"
 #include <fstream>
 #include <optional>
+#include <sqlite3.h>
 
 namespace {
 
@@ -130,6 +131,32 @@ TEST_F(SavingTest, PreferencesKeepTheirKindsAndOutliveADamagedDatabase)
     run.emplace(m_Folder);
     EXPECT_FALSE(run->preferences.Has("whole"));
     EXPECT_EQ(run->preferences.GetInt("new"), 2);
+}
+
+TEST_F(SavingTest, PreferencesThatFoundNoWayToTheDiskGoWithTheNextOnes)
+{
+    std::optional<Run> run(m_Folder);
+    run->preferences.SetInt("old", 1);
+    run->preferences.Flush();
+    run->disk.Wait();
+    sqlite3* other = nullptr; // a program that holds the database
+    ASSERT_EQ(sqlite3_open((m_Folder / "preferences.db").c_str(), &other), SQLITE_OK);
+    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+    run->preferences.DeleteAll();
+    run->preferences.SetInt("gems", 5);
+    run->preferences.SetInt("level", 1);
+    run->preferences.Flush();
+    run->disk.Wait();
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("to be tried again")));
+
+    sqlite3_close(other);
+    run->preferences.SetInt("level", 2);
+    run->preferences.Flush();
+    run.reset();
+    run.emplace(m_Folder);
+    EXPECT_FALSE(run->preferences.Has("old"));
+    EXPECT_EQ(run->preferences.GetInt("gems"), 5);
+    EXPECT_EQ(run->preferences.GetInt("level"), 2);
 }
 
 TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
