@@ -9,6 +9,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(HQ_RuntimeData);
@@ -52,7 +53,7 @@ ZimzimNumber HQ_RuntimeData::GetActiveKoinRate(int level)
     ZimzimNumber rate = m_Table.back().rate + ZimzimNumber(level - tableEnd);
     auto settings = Global_GameSettings::Instance();
     int hqLevel = UserAccountManager::Instance()->GetHQLevel();
-    int steps = (hqLevel - settings->m_MinHQLevelTreshold) / settings->m_HQLevelInterval;
+    int steps = std::max(hqLevel - settings->m_MinHQLevelTreshold, 0) / settings->m_HQLevelInterval;
     ReportRateSteps(steps);
     for (int i = 0; i < steps; ++i)
         rate = rate * settings->m_MutliplierAmount;
@@ -141,6 +142,7 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     Celebrate();
     GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", newLevel);
     GlobalEvents::SendQuestProgressEvent();
+    ZimzimCameraManager::Tell(&ZimzimCameraManager::ResetCamera);
     Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate = GetActiveKoinRate(newLevel);
     GlobalEvents::SendHQLevelUpgradedProcessEvent();
 

@@ -59,6 +59,7 @@ void KoinsGenerationManager::OnEnable()
     Listen<&KoinsGenerationManager::HandleBoostDataLoaded>(GlobalEvents::OnBoostDataLoaded);
     Listen<&KoinsGenerationManager::CheckGate>(GlobalEvents::OnPassiveGeneratorAdded);
     Listen<&KoinsGenerationManager::HandleAdFinished>(GlobalEvents::OnAdFinished);
+    Listen<&KoinsGenerationManager::HandlePopupClosed>(GlobalEvents::OnPopupClosed);
     if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
         HandlePlayerDataLoaded();
 }

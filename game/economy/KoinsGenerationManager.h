@@ -50,6 +50,7 @@ private:
     void HandleFacilitiesLoaded();
     void HandleBoostDataLoaded(BoostController& boost);
     void HandleAdFinished(int kind) { HandleAdsWatched(kind); }
+    void HandlePopupClosed() { CollectDoubled(); }
     void CheckGate(); // until everything that pays has reported, nothing is paid
     void GeneratePassiveKoins();
     float SparkFactor() const;

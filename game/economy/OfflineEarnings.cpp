@@ -94,13 +94,19 @@ void OfflineEarnings::HandleAdsWatched(int adType)
 {
     if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
+    m_IsDoublingDue = true;
     std::string amount = (m_OfflineKoinsEarned * ZimzimNumber(2)).GetBigNumberFormat();
     std::string title(Global_Localisation::GetText("POPUP_WELCOME_TITLE")),
-        claim(Global_Localisation::GetText("POPUP_WELCOME_CLAIM"));
+        doubled(Global_Localisation::GetText("POPUP_WELCOME_CLAIM"));
     PlayerUIManager::Instance()->CreateOfflineKoinGeneratedPopupOneButton("UI/UIAssets/UI_POPUP_WELCOMEBACK", title,
-        Global_Localisation::GetText("POPUP_WELCOME_ADWATCHED", amount),
-        fmt::format("{} {}", amount, Global_Localisation::GetText("KOINS_NAME")), claim,
-        To<&OfflineEarnings::GeneratePassiveKoinsOffline>(KoinsGenerationManager::Instance().Get(), true), false);
+        Global_Localisation::GetText("POPUP_WELCOME_ADWATCHED", amount), doubled,
+        fmt::format("{} {}", amount, Global_Localisation::GetText("KOINS_NAME")), nullptr, false);
+}
+
+void OfflineEarnings::CollectDoubled()
+{
+    if (std::exchange(m_IsDoublingDue, false))
+        GeneratePassiveKoinsOffline(true);
 }
 
 // ---- Leaving and returning
@@ -110,6 +116,7 @@ void OfflineEarnings::LeaveGame()
     if (m_TimestampAway >= 0 || !UserAccountManager::HasInstance()
         || !UserAccountManager::Instance()->IsUserDataReady())
         return;
+    CollectDoubled();
     // An advert, a purchase or a login over the game is no absence.
     if (Services::The().requests.CoverGame() || PlayerUIManager::Instance()->m_IsSharing)
         return;

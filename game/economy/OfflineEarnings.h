@@ -14,6 +14,7 @@ public:
     void HandleAdsWatched(int adType);
 
 protected:
+    void CollectDoubled(); // however the dialog after the advert is closed, and before the game is left
     void LeaveGame();
     void ReturnToGame(); // after a long time the game starts anew, and pays then
 
@@ -22,5 +23,5 @@ private:
 
     ZimzimNumber m_OfflineKoinsEarned;
     double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
-    bool m_WatchAds = false;
+    bool m_WatchAds = false, m_IsDoublingDue = false;
 };

@@ -202,9 +202,9 @@ TEST_F(KoinLoopTest, ARowOfLevelsIsToldOnceUnlessItOpensSomething)
 TEST_F(KoinLoopTest, BeyondTheTableEveryIntervalRaisesTheTapsAndSaysSo)
 {
     auto hq = HQ_RuntimeData::Instance();
-    Account().SetHQLevel(174);
+    Account().SetHQLevel(80); // a price for many levels is asked for long before the first interval
     ZimzimNumber before = hq->GetActiveKoinRate(180);
-    Account().SetHQLevel(200);
+    Account().SetHQLevel(180);
     float step = Global_GameSettings::Instance()->m_MutliplierAmount;
     EXPECT_EQ(hq->GetActiveKoinRate(180), before * step * step);
     Step(0.1);

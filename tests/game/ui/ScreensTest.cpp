@@ -101,8 +101,8 @@ TEST_F(ScreensTest, ThePlayerComesBackRicherAndAnAdvertDoublesIt)
 
     Tap("UI_Popup/Buttons/Confirm");
     Step(0.5);
-    EXPECT_EQ(TextOf("UI_Popup/Koins/Label"), (earned * ZimzimNumber(2)).GetBigNumberFormat() + " Koins");
-    Tap("UI_Popup/Centre/Button");
+    EXPECT_EQ(TextOf("UI_Popup/Centre/Button"), (earned * ZimzimNumber(2)).GetBigNumberFormat() + " Koins");
+    PressBackKey(); // as good as the button: he has watched the advert
     EXPECT_GE(UserAccountManager::Instance()->GetKoins(), earned * ZimzimNumber(2));
     EXPECT_EQ(OpenScreens(), "");
 }
