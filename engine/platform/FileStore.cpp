@@ -133,8 +133,10 @@ Answer<std::string> FileStore::Read(const std::string& path)
         fs::rename(place, damaged, error);
     }
     for (const char* ending : { ".new", ".last" })
-        if (auto content = ReadWhole(With(place, ending)))
+        if (auto content = ReadWhole(With(place, ending))) {
+            fs::rename(With(place, ending), place, error); // or the next write begins by overwriting the only copy
             return { Outcome::Found, std::move(*content) };
+        }
     return { fs::exists(damaged, error) ? Outcome::Failed : Outcome::Absent };
 }
 

@@ -97,5 +97,8 @@ void ProtectedStore::Set(const std::string& name, const std::string& secret)
     std::string text;
     for (const auto& [key, value] : m_Secrets)
         text += key + '\0' + value + '\0';
-    m_Files.Replace(SecretsFile, Encipher(text, KeyFrom(m_KeyFile)));
+    text = Encipher(text, KeyFrom(m_KeyFile));
+    if (secret.empty())
+        m_Files.Replace(SecretsFile, text); // what is removed leaves the last good copy too
+    m_Files.Replace(SecretsFile, text);
 }

@@ -42,6 +42,9 @@ TEST_F(SavingTest, AStopAtAnyMomentLeavesWholeFilesAndNeverTakesKoinsWithoutThei
             before.preferences.SetInt("Koins", 100);
             before.preferences.Flush();
         }
+        auto cutOff = [&] { // what was not synced may be half there
+            std::filesystem::resize_file(m_Folder / "Data/building.dat.new", 40);
+        };
         std::string stoppedBefore;
         int steps = 0;
         {
@@ -51,22 +54,31 @@ TEST_F(SavingTest, AStopAtAnyMomentLeavesWholeFilesAndNeverTakesKoinsWithoutThei
                 if (steps++ < lastStep)
                     return true;
                 stoppedBefore = step;
-                if (step.starts_with("sync Data")) // what was not synced may be half there
-                    std::filesystem::resize_file(m_Folder / "Data/building.dat.new", 40);
+                if (step.starts_with("sync Data"))
+                    cutOff();
                 return false;
             };
             run.preferences.SetInt("Koins", 5);
             run.files.Replace("Data/building.dat", "a tower");
             run.preferences.Flush();
         }
-        Run after(m_Folder);
-        auto buildings = after.files.Read("Data/building.dat");
-        int koins = after.preferences.GetInt("Koins");
+        std::optional<Run> after(m_Folder);
+        auto buildings = after->files.Read("Data/building.dat");
+        int koins = after->preferences.GetInt("Koins");
         SCOPED_TRACE("stopped before: " + stoppedBefore);
         EXPECT_TRUE(buildings);
         EXPECT_TRUE(buildings.value == "none" || buildings.value == "a tower");
         EXPECT_TRUE(koins == 100 || (koins == 5 && buildings.value == "a tower"));
         ++states;
+
+        after->disk.m_BeforeStep = [&](const std::string& step) { // the next save is stopped too
+            if (step.starts_with("sync Data"))
+                cutOff();
+            return !step.starts_with("sync Data");
+        };
+        after->files.Replace("Data/building.dat", "two towers");
+        after.emplace(m_Folder);
+        EXPECT_EQ(after->files.Read("Data/building.dat").value, buildings.value);
         if (stoppedBefore.empty()) {
             EXPECT_EQ(koins, 5);
             break;
@@ -173,9 +185,16 @@ TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
         EXPECT_EQ(text.find("xyzzy"), text.npos) << entry.path();
     }
     Run run(m_Folder);
-    EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("token"), "xyzzy-1234");
-    Overwrite("settings/key", "another key, of thirty-two bytes");
+    ProtectedStore secrets(run.files, m_Folder / "settings/key");
+    EXPECT_EQ(secrets.Get("token"), "xyzzy-1234");
+    secrets.Set("other", "1");
+    secrets.Set("token", "");
+    run.disk.Wait();
+    Overwrite("secrets.dat", "rubbish"); // its last copy has forgotten the token as well
+    EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("other"), "1");
     EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("token"), "");
+    Overwrite("settings/key", "another key, of thirty-two bytes");
+    EXPECT_EQ(ProtectedStore(run.files, m_Folder / "settings/key").Get("other"), "");
 }
 
 }
