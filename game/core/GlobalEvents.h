@@ -121,6 +121,7 @@ public:
     EVENT(OnBottomPanelClosed, SendBottomPanelClosedEvent)
     EVENT(OnBottomPanelCategoryChanged, SendBottomPanelCategoryChanged)
     EVENT(OnMultiplierChanged, SendMultiplierChanged) // how many the build menu buys at once
+    EVENT(OnAudioSettingsChanged, SendAudioSettingsChanged)
 
     // ---- Camera
     EVENT(OnCameraModeChanged, SendCameraModeChangedEvent)
@@ -170,7 +171,6 @@ public:
     EVENT(OnSetCameraTarget, SendSetCameraTargetEvent, const Vector3&)
     EVENT(OnChangeSceneTransition, SendChangeSceneTransition)
     EVENT(GridTransparencyEvent, SentGridTransparency, float)
-    EVENT(OnAudioSettingsChanged, SendAudioSettingsChanged)
 
     // ---- Reserved: neither raised nor heard
     EVENT(OnActiveGeneratorAdded, SendActiveGeneratorAdded)

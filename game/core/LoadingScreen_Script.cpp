@@ -21,9 +21,7 @@ std::optional<int> ReadSeasonId(const std::string& document)
     if (data == json.end() || !data->is_object() || !data->contains("SEASON_ID"))
         return {};
     const auto& id = (*data)["SEASON_ID"];
-    return id.is_number_integer() ? std::optional(id.get<int>())
-        : id.is_string()          ? ToInt(id.get<std::string>())
-                                  : std::nullopt;
+    return ToInt(id.is_string() ? id.get<std::string>() : id.dump());
 }
 }
 

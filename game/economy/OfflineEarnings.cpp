@@ -41,7 +41,7 @@ void OfflineEarnings::GenerateOfflineKoins()
         return; // it greets him already
     // Every save stores the time. It counts from the last one, and from here on saves go on with that.
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true;
-    int away = SecondsFrom(TimeUtility::GetLastUpdatedTimestamp(), TimeUtility::GetCurrentUnixTimestamp());
+    int away = TimeUtility::GetSecondsAway();
     if (away < ShortestAbsence)
         return;
     int seconds = std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000);

@@ -1,5 +1,4 @@
 #include "game/player/PlayerPreferenceInterface.h"
-#include "engine/ui/Text.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(PlayerPreferenceInterface);
@@ -73,10 +72,9 @@ void PlayerPreferenceInterface::Initialise()
 {
     if (HasInstance()) {
         Log::Warning("[PlayerPreferenceInterface] Already has an instance");
-        Object().Destroy();
-    } else {
-        Object().SurviveScenes();
+        return Object().Destroy();
     }
+    Object().SurviveScenes();
     const Preferences& store = Services::The().preferences;
     mySavedseason = store.GetInt("CurrentSeason");
     for (AnyPreference* preference : m_All)
@@ -95,7 +93,7 @@ void PlayerPreferenceInterface::Initialise()
 
 void PlayerPreferenceInterface::ChooseLanguage()
 {
-    if (!Services::The().preferences.Has("LANGUAGE"))
+    if (unsigned(GetLanguagePref()) >= unsigned(LanguageEnum::COUNT)) // none yet, or none that this version knows
         m_Language.Set(LanguageOfDevice());
     Global_Localisation::ShowTextsIn(GetLanguagePref());
 }
@@ -108,16 +106,13 @@ void PlayerPreferenceInterface::OnPause()
 
 void PlayerPreferenceInterface::DeleteAllData()
 {
-    LanguageEnum language = GetLanguagePref();
     Services::The().preferences.DeleteAll();
     Services::The().secrets.Set("FBAccessToken", "");
     for (AnyPreference* preference : m_All)
-        preference->Forget();
+        if (preference != &m_Language) // texts need one; the next launch chooses anew
+            preference->Forget();
     m_FBAccessToken.clear();
     m_IsUserIDStored = false;
-    m_Language.m_Default = language; // texts need one; the next launch chooses anew
-    m_Language.Forget();
-    m_Language.m_Default = LanguageEnum::COUNT;
 }
 
 // ---- Values that need more than being stored

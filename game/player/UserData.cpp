@@ -1,6 +1,6 @@
 #include "game/player/UserData.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Time.h"
+#include "game/core/TimeUtility.h"
 #include "game/player/SaveFileType.h"
 #include "game/player/SocialNetworkEnum.h"
 #include "game/troops/TroopDataManager.h"
@@ -125,7 +125,7 @@ void UserData::UpdateUserStructure(EnumUserStructure key, RowValue value)
     m_UpdateUser[key] = std::move(value);
     m_UpdateUser[EnumUserStructure::koinsValue] = m_Koins.GetValueString();
     m_UpdateUser[EnumUserStructure::koinsExponent] = m_Koins.GetExponentString();
-    m_UpdateUser[EnumUserStructure::timestamp] = int(Time::Unix());
+    m_UpdateUser[EnumUserStructure::timestamp] = TimeUtility::GetCurrentTimeStampInSeconds();
 }
 
 std::map<std::string, RowValue> UserData::GetUpdateUser()
