@@ -5,7 +5,7 @@
 // Audio_DataController decides which.
 class Audio_Data : public Component {
 public:
-    virtual void RegisterToAudioDataController(bool value);
+    void RegisterToAudioDataController(bool value);
     void UpdateDistaneFromListener(const SceneObject& listener);
 
     struct NamedSource {

@@ -270,17 +270,16 @@ void ZimzimCameraManager::UpdateCameraMovementInput()
 {
     if (m_CameraMode == CameraMode::ZOOM)
         return;
+    // Over the HUD the normal view stays as it is; the other modes have none to speak of.
+    auto isOverHUD = [&](const Vector2& at) { return m_CameraMode == CameraMode::STATIC && !IsTappable(at); };
     const auto& touches = Input::Touches();
-    if (Input::Wheel() != 0 && !IsInFirstQuest()) {
+    if (Input::Wheel() != 0 && !IsInFirstQuest() && !isOverHUD(Input::MousePosition())) {
         Zoom(-Input::Wheel() * m_EditorCameraZoomSpeed);
     } else if (touches.size() == 2 && !IsInFirstQuest()) {
         const Touch &a = touches[0], &b = touches[1];
         float before = glm::distance(a.position - a.delta, b.position - b.delta);
         Zoom((before - glm::distance(a.position, b.position)) * m_DeviceCameraZoomSpeed);
-    } else if (touches.size() == 1) {
-        // Over the HUD the normal view stays as it is; the other modes have none to speak of.
-        if (m_CameraMode == CameraMode::STATIC && !IsTappable(touches[0].position))
-            return;
+    } else if (touches.size() == 1 && !isOverHUD(touches[0].position)) {
         m_MoveCameraActive ? Drag(touches[0]) : BeginDrag(touches[0]);
     }
 }

@@ -1,10 +1,14 @@
 #include "engine/base/Random.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostType.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/ui/PlayerUIManager.h"
@@ -164,6 +168,23 @@ TEST_F(BuildMenuTest, ThePriceShownIsThePricePaid)
         }
         Tap("Panel/Buy");
     }
+}
+
+TEST_F(BuildMenuTest, TheWheelScrollsTheListAndElsewhereMovesTheCamera)
+{
+    OpenMenu(UI_BottomSlidingPanel::FACILITIES);
+    auto list = Find<ScrollView>("List/Facilities");
+    auto turnAt
+        = [](Vector2 place) { Input::Take({ .kind = WindowEvent::Kind::Wheel, .position = place, .wheel = -1 }); };
+    auto zoom = [] { return ZimzimCameraManager::Instance()->m_TargetCameraZoomValue; };
+
+    turnAt(list->Object().Get<Rect>()->ScreenArea().Middle());
+    Frame();
+    EXPECT_LT(list->VerticalPosition(), 1);
+    EXPECT_EQ(zoom(), 1);
+    turnAt({ Screen::Width() / 2, Screen::Height() * 0.75f });
+    Frame();
+    EXPECT_GT(zoom(), 1);
 }
 
 TEST_F(BuildMenuTest, EachTabKnowsItsOwnFactor)
