@@ -75,7 +75,8 @@ void Engine::Frame(float seconds)
 
     // The frame in which the game is left is played to its end, so that what was changed last is saved as well.
     m_World.Frame(seconds);
-    m_Services.preferences.Flush();
+    if (!m_Services.preferences.IsWaiting())
+        m_Services.preferences.Flush();
     if (isLeft || m_IsQuitting)
         m_Services.SaveAll();
     m_HasEnded = m_IsQuitting;

@@ -177,8 +177,13 @@ void Preferences::DeleteAll()
 
 void Preferences::Flush()
 {
-    if (!m_Changes.values.empty() || m_Changes.afterWipe || m_Changes.synced)
-        m_Disk.Add([this, changes = std::exchange(m_Changes, {})] { Write(changes); });
+    if (m_Changes.values.empty() && !m_Changes.afterWipe && !m_Changes.synced)
+        return;
+    m_IsWaiting = true;
+    m_Disk.Add([this, changes = std::exchange(m_Changes, {})] {
+        m_IsWaiting = false;
+        Write(changes);
+    });
 }
 
 void Preferences::Write(Changes changes)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/platform/Disk.h"
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -29,8 +30,10 @@ public:
 
     // What this frame writes shall survive even a power cut right after it.
     void Commit() { m_Changes.synced = true; }
-    // Hands the frame's writes to the disk. The engine calls this after each frame.
+    // Hands to the disk what was written since the last time. The engine calls this after each frame, unless the last
+    // ones still wait there: a slow disk gets many frames at once.
     void Flush();
+    bool IsWaiting() const { return m_IsWaiting; }
 
 private:
     using Value = std::variant<std::monostate, int, float, std::string>; // nothing: to be deleted
@@ -52,6 +55,7 @@ private:
     std::filesystem::path m_File;
     Values m_Values;
     Changes m_Changes;
+    std::atomic<bool> m_IsWaiting = false;
 
     // After the constructor these belong to the disk's thread.
     sqlite3* m_Database = nullptr;

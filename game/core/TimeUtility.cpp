@@ -15,9 +15,9 @@ double TimeUtility::GetCurrentUnixTimestamp()
 {
     return Time::Unix();
 }
-int TimeUtility::GetCurrentTimeStampInSeconds()
+int TimeUtility::GetCurrentTimeStampInSeconds(int later)
 {
-    return ToIntWithinBounds(GetCurrentUnixTimestamp());
+    return ToIntWithinBounds(GetCurrentUnixTimestamp() + later);
 }
 
 double TimeUtility::GetLastUpdatedTimestamp()

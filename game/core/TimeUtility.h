@@ -7,7 +7,8 @@
 class TimeUtility {
 public:
     static double GetCurrentUnixTimestamp();
-    static int GetCurrentTimeStampInSeconds(); // without its fraction, and never beyond what an int holds
+    // Of the moment so many seconds from now, without its fraction and never beyond what an int holds.
+    static int GetCurrentTimeStampInSeconds(int later = 0);
     static double GetLastUpdatedTimestamp(); // of the last local save; 0 before the first
     static int GetSecondsAway(); // since then, rounded
 

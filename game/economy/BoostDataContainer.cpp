@@ -138,10 +138,10 @@ void BoostDataContainer::ActivateBoost()
     }
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
     auto preferences = PlayerPreferenceInterface::Instance();
-    int now = TimeUtility::GetCurrentTimeStampInSeconds();
     int length = m_BoostController->IsInstant() ? 0 : std::max(m_BoostController->m_ActiveDurationStartSeconds, 0);
-    preferences->SetBoostActiveEndTimestamp(type, now + length);
-    preferences->SetBoostCooldownEndTimestamp(type, now + length + std::max(m_BoostController->m_CooldownDuration, 0));
+    int cooldown = std::max(m_BoostController->m_CooldownDuration, 0);
+    preferences->SetBoostActiveEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(length));
+    preferences->SetBoostCooldownEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(length + cooldown));
     m_BoostLevel = UserAccountManager::Instance()->GetBoostLevel(type); // the one bought last
     Enter(BoostState::ACTIVE, length);
     Begin(false);

@@ -52,6 +52,32 @@ TEST_F(AccountTest, ANewPlayerIsSetUpOnceAndFoundAgainHoweverTheGameEnds)
     EXPECT_EQ(m_Loaded, 4);
 }
 
+TEST_F(AccountTest, ASlowDiskGetsManyFramesAtOnce)
+{
+    StartGame();
+    Disk& disk = Services::The().disk;
+    disk.Wait();
+    std::mutex turning;
+    int writes = 0;
+    disk.m_BeforeStep = [&](const std::string& step) {
+        std::lock_guard wait(turning);
+        writes += step == "write preferences";
+        return true;
+    };
+    {
+        std::lock_guard slow(turning);
+        for (int gems = 1; gems <= 50; ++gems) {
+            Account().SetGems(gems);
+            Frame();
+        }
+    }
+    Services::The().SaveAll();
+    EXPECT_LE(writes, 3);
+    Kill();
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 50);
+}
+
 TEST_F(AccountTest, WhatChangesLastInTheFrameOfARestartIsKept)
 {
     StartGame();
