@@ -1,4 +1,5 @@
 #include "game/economy/BoostDataContainer.h"
+#include "engine/motion/ParticleSystem.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -91,8 +92,10 @@ void BoostDataContainer::Enter(BoostState state, double remaining)
     m_ActivateButton->iconImage->SetOpacity(isBright ? 1 : 0.35f);
     if (m_BoostActivatedIconFX)
         m_BoostActivatedIconFX->SetActive(state == BoostState::ACTIVE);
-    if (m_AbilityObject)
-        m_AbilityObject->SetActive(state == BoostState::ACTIVE);
+    if (m_AbilityObject) {
+        m_AbilityObject->Object().SetActive(state == BoostState::ACTIVE);
+        m_AbilityObject->Play();
+    }
     m_TimeBacking->SetSprite(state == BoostState::ACTIVE ? m_ActivePlate : m_CooldownPlate);
     m_TimeBacking->Object().SetActive(state == BoostState::ACTIVE || state == BoostState::COOLDOWN);
     m_ShownSeconds = -1;
@@ -174,6 +177,9 @@ void BoostDataContainer::OnUpdate()
     if (m_State == BoostState::ACTIVE)
         m_BoostController->Run(*this, Time::Delta());
     m_StateDurationRemaining -= Time::Delta();
+    constexpr double LastParticles = 2.5; // seconds before the end, which would take away what still flies
+    if (m_AbilityObject && m_StateDurationRemaining < LastParticles)
+        m_AbilityObject->Stop();
     if (m_StateDurationRemaining >= 0)
         return ShowTime();
     if (m_State == BoostState::ACTIVE)

@@ -2,6 +2,8 @@
 #include "game/economy/BoostController.h"
 #include "game/ui/UI_Button.h"
 
+class ParticleSystem;
+
 enum class BoostState { INIT, READY, ACTIVE, COOLDOWN, LOCKED };
 
 // A boost of the player and its button: locked, ready, running or resting. It stands outside of the HUD's groups, so
@@ -16,7 +18,7 @@ public:
     void PlayUnlockEffect();
 
     int m_BoostLevel = 0; // in use; one that is bought meanwhile holds from the next start
-    Ref<SceneObject> m_AbilityObject; // its effect on the island
+    Ref<ParticleSystem> m_AbilityObject; // its effect on the island
 
 private:
     Fields Bound() override;

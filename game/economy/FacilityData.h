@@ -15,10 +15,10 @@ struct FacilityPrestigeData {
             FIELD(m_FacilityID) };
     }
 
-    PrestigeAbilityBoostType m_BoostType = PrestigeAbilityBoostType::MULTIPLICATIVE;
-    SparkCostVariation m_CostVariationType = SparkCostVariation::VARIATION4;
     int GetPrestigeUpgradeCost() const; // sparks for its next level; -1 when it has the last one
 
+    PrestigeAbilityBoostType m_BoostType = PrestigeAbilityBoostType::MULTIPLICATIVE;
+    SparkCostVariation m_CostVariationType = SparkCostVariation::VARIATION4;
     int m_BoostValue = 10;
     std::string m_PrestigeAbilityNameLocalizationID, m_PrestigeAbilityLocalizationDescriptionID;
     int m_FacilityID = 0; // index of the facility
