@@ -213,6 +213,11 @@ void SoundMusicManager::FadeOutAbility3()
         normalSnapshot->FadeIn(20);
     CallLater<&SoundMusicManager::KillAbility3Loop>(20);
 }
+void SoundMusicManager::KillAbility3Loop()
+{
+    if (!m_Ability3Playing) // it may have begun anew, and there is no other music in its mix
+        m_Ability3AudioSource->Stop();
+}
 
 void SoundMusicManager::PlayRareEventBGM()
 {

@@ -132,7 +132,7 @@ private:
     static void FadeGarrisonMix(const Ref<AudioMix>& mix);
     void PlaySpecialAbility1Loop();
     void KillAbility1Loop() { m_Ability1AudioSource->Stop(); }
-    void KillAbility3Loop() { m_Ability3AudioSource->Stop(); }
+    void KillAbility3Loop();
     void KillRareEventLoop() { m_RareEventAudioSource->Stop(); }
 
     Ref<AudioClip> UIClick, UIBack, UIPopup, UISelect, UIHighlight, UIZoom, UICameraReset, UIUnlockFeedback,

@@ -185,6 +185,13 @@ TEST_F(SoundTest, AbilitiesAndRaidsTakeOverTheMixAndGiveItBack)
     Step(5.1);
     EXPECT_EQ(AudioMix::Of("Music").m_Volume, 1);
     EXPECT_FALSE(Sound()->m_Ability1AudioSource->IsPlaying());
+
+    Sound()->PlayUISpecialAbility3(); // again, before the first one has faded out
+    Step(12);
+    EXPECT_TRUE(Sound()->m_Ability3AudioSource->IsPlaying());
+    Sound()->FadeOutAbility3();
+    Step(20.1);
+    EXPECT_FALSE(Sound()->m_Ability3AudioSource->IsPlaying());
 }
 
 // A minute of hurried play, heard without a sound device and faster than it lasts. With ZIMZIM_SOUND=FILE.wav it is
