@@ -1,3 +1,4 @@
+#include "game/player/PlayerPreferenceInterface.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -54,6 +55,43 @@ TEST_F(StartTest, ThePublishersServicesHoldTheGameUpForTenSecondsAtMost)
     EXPECT_FALSE(m_Engine->m_World.FindScene("MainScene"));
     Step(2);
     EXPECT_TRUE(m_Engine->m_World.FindScene("MainScene"));
+}
+
+struct SeasonServer : Web {
+    explicit SeasonServer(std::string document)
+        : m_Document(std::move(document))
+    {
+    }
+    Reply<std::string> Send(const WebRequest& request) override
+    {
+        EXPECT_THAT(request.address, testing::StartsWith("https://events/res/Grel/Season_Config"));
+        auto reply = Reply<std::string>::Open(Services::The().requests, {});
+        reply.Give({ m_Document.empty() ? Outcome::Failed : Outcome::Found, m_Document });
+        return reply;
+    }
+    std::string m_Document;
+};
+
+TEST_F(StartTest, TheLastSeasonHeardOfStaysInForceUntilTheServerNamesAnother)
+{
+    std::pair<const char*, int> cases[] = {
+        { R"({ "data": { "SEASON_ID": 4 } })", 4 },
+        { "", 4 },
+        { R"({ "data": { "SEASON_ID": "5" } })", 5 },
+        { R"({ "data": { "SEASON_ID": 4294967298 } })", 5 },
+        { R"({ "data": { "SEASON_ID": null } })", 5 },
+        { R"({ "data": [ 4 ] })", 5 },
+        { "<html>", 5 },
+    };
+    for (auto [document, season] : cases) {
+        StartProgram();
+        Services::The().device.m_IsOnline = [] { return true; };
+        Services::The().m_Settings["event-resources"] = "https://events/";
+        Services::The().web = std::make_unique<SeasonServer>(document);
+        Step(0.2);
+        EXPECT_EQ(PlayerPreferenceInterface::Instance()->mySavedseason, season) << document;
+        Quit();
+    }
 }
 
 }
