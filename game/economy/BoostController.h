@@ -14,6 +14,8 @@ public:
     virtual bool IsInstant() const { return false; } // rests as soon as it has started
 
     bool IsUnlocked() const; // by the HQ's level
+    int GetActiveSeconds() const { return IsInstant() ? 0 : std::max(m_ActiveDurationStartSeconds, 0); }
+    int GetCooldownSeconds() const { return std::max(m_CooldownDuration, 0); }
     int GetBoostEffect(int level) const; // 0 at level 0; beyond the last level its effect
     int GetBoostGemCost(int level) const; // of the next level
     int GetBoostMaxLevel() const { return int(m_BoostEffect.size()); }

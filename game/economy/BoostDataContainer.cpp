@@ -59,17 +59,31 @@ void BoostDataContainer::Settle()
         m_BoostLevel = 1;
         UserAccountManager::Instance()->SetBoostLevel(type, m_BoostLevel);
     }
-    auto preferences = PlayerPreferenceInterface::Instance();
-    double now = TimeUtility::GetCurrentTimeStampInSeconds();
-    double active = preferences->GetBoostActiveEndTimestamp(type) - now;
-    double rest = preferences->GetBoostCooldownEndTimestamp(type) - now;
-    if (active > 0) {
+    if (double active = SecondsUntilEndOf(BoostState::ACTIVE); active > 0) {
         Enter(BoostState::ACTIVE, active);
         Begin(true);
     } else {
-        Enter(rest > 0 ? BoostState::COOLDOWN : BoostState::READY, std::max(rest, 0.0));
+        Rest();
     }
     Report();
+}
+
+double BoostDataContainer::SecondsUntilEndOf(BoostState state) const
+{
+    auto preferences = PlayerPreferenceInterface::Instance();
+    auto type = m_BoostController->GetBoostType();
+    double end = preferences->GetBoostActiveEndTimestamp(type), longest = m_BoostController->GetActiveSeconds();
+    if (state == BoostState::COOLDOWN) {
+        end = preferences->GetBoostCooldownEndTimestamp(type);
+        longest += m_BoostController->GetCooldownSeconds();
+    }
+    return std::min(end - TimeUtility::GetCurrentTimeStampInSeconds(), longest); // also with a clock that was set back
+}
+
+void BoostDataContainer::Rest()
+{
+    double seconds = SecondsUntilEndOf(BoostState::COOLDOWN);
+    Enter(seconds > 0 ? BoostState::COOLDOWN : BoostState::READY, std::max(seconds, 0.0));
 }
 
 void BoostDataContainer::EvaluateButtonUnlock()
@@ -141,12 +155,11 @@ void BoostDataContainer::ActivateBoost()
     }
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
     auto preferences = PlayerPreferenceInterface::Instance();
-    int length = m_BoostController->IsInstant() ? 0 : std::max(m_BoostController->m_ActiveDurationStartSeconds, 0);
-    int cooldown = std::max(m_BoostController->m_CooldownDuration, 0);
-    preferences->SetBoostActiveEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(length));
-    preferences->SetBoostCooldownEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(length + cooldown));
+    int active = m_BoostController->GetActiveSeconds(), rest = m_BoostController->GetCooldownSeconds();
+    preferences->SetBoostActiveEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(active));
+    preferences->SetBoostCooldownEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(active + rest));
     m_BoostLevel = UserAccountManager::Instance()->GetBoostLevel(type); // the one bought last
-    Enter(BoostState::ACTIVE, length);
+    Enter(BoostState::ACTIVE, active);
     Begin(false);
     if (m_BoostController->IsInstant())
         End();
@@ -164,9 +177,9 @@ void BoostDataContainer::Begin(bool isResumed)
 
 void BoostDataContainer::End()
 {
-    double rest = PlayerPreferenceInterface::Instance()->GetBoostCooldownEndTimestamp(m_BoostController->GetBoostType())
-        - TimeUtility::GetCurrentTimeStampInSeconds();
-    Enter(rest > 0 ? BoostState::COOLDOWN : BoostState::READY, std::max(rest, 0.0));
+    PlayerPreferenceInterface::Instance()->SetBoostActiveEndTimestamp(
+        m_BoostController->GetBoostType(), TimeUtility::GetCurrentTimeStampInSeconds());
+    Rest();
     GlobalEvents::SendBoostEnded(*m_BoostController);
 }
 
@@ -190,13 +203,8 @@ void BoostDataContainer::OnUpdate()
 
 void BoostDataContainer::OnResume()
 {
-    if (m_State == BoostState::ACTIVE || m_State == BoostState::COOLDOWN) {
-        auto preferences = PlayerPreferenceInterface::Instance();
-        auto type = m_BoostController->GetBoostType();
-        int end = m_State == BoostState::ACTIVE ? preferences->GetBoostActiveEndTimestamp(type)
-                                                : preferences->GetBoostCooldownEndTimestamp(type);
-        m_StateDurationRemaining = end - TimeUtility::GetCurrentTimeStampInSeconds();
-    }
+    if (m_State == BoostState::ACTIVE || m_State == BoostState::COOLDOWN)
+        m_StateDurationRemaining = SecondsUntilEndOf(m_State);
 }
 
 void BoostDataContainer::HandleBoostCooldownReset()

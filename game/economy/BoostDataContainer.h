@@ -34,6 +34,8 @@ private:
     void Settle(); // finds its state from the level and the stored ends
     void Begin(bool isResumed);
     void End(); // of the active time
+    void Rest(); // or ready, where that time has passed too
+    double SecondsUntilEndOf(BoostState state) const; // by the stored end
     void Enter(BoostState state, double remaining);
     void ShowTime();
     void Report() const;

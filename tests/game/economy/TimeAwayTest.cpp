@@ -123,6 +123,22 @@ TEST_F(TimeAwayTest, ABoostRunsOnWhileTheGameIsClosed)
     EXPECT_EQ(fever->GetState(), BoostState::READY);
 }
 
+TEST_F(TimeAwayTest, AClockSetBackLengthensNoBoost)
+{
+    Account().SetHQLevel(150);
+    GlobalEvents::SendHQLevelChangedEvent();
+    auto fever = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    fever->ActivateBoost();
+    Leave();
+    Return(-86400);
+    EXPECT_LE(fever->GetSecondsLeft(), 300);
+    Step(301);
+    EXPECT_EQ(fever->GetState(), BoostState::COOLDOWN);
+    EXPECT_LE(fever->GetSecondsLeft(), 3000);
+    EXPECT_EQ(KoinsGenerationManager::Instance()->GetFinalActiveRate(), rate);
+}
+
 TEST_F(TimeAwayTest, AnAutoTapBoostTapsWhileThePlayerIsAway)
 {
     Account().SetHQLevel(50);
