@@ -111,6 +111,21 @@ TextLayout::TextLayout(std::string_view text, const Style& style, Vector2 room)
         m_FontSize = low;
     }
     Break(m_FontSize, room, true);
+    if (style.wrap && m_Lines.size() > 1)
+        Balance(room);
+}
+
+// The narrowest room that takes no more lines, so that no word is left on a line of its own.
+void TextLayout::Balance(Vector2 room)
+{
+    size_t lines = m_Lines.size();
+    float low = room.x / 2, high = room.x;
+    for (int step = 0; step < 6; ++step) {
+        float middle = (low + high) / 2;
+        bool fits = Break(m_FontSize, { middle, room.y }, false) && m_Lines.size() == lines;
+        (fits ? high : low) = middle;
+    }
+    Break(m_FontSize, { high, room.y }, true);
 }
 
 void TextLayout::Read(std::string_view text)

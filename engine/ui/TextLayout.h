@@ -44,6 +44,7 @@ private:
     };
     void Read(std::string_view text);
     bool Break(float size, Vector2 room, bool cutsWords); // into lines; false where it does not fit
+    void Balance(Vector2 room);
 
     Style m_Style;
     std::vector<Cluster> m_Clusters;

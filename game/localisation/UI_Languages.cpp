@@ -46,9 +46,9 @@ Fields UI_Languages::Bound()
     return { FIELD(m_Title), FIELD(m_OriginalEntity), FIELD(m_ConfirmButton), FIELD(m_CloseButton) };
 }
 
-void UI_Languages::OnEnable()
+void UI_Languages::OnAwake()
 {
-    Listen<&UI_Languages::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
+    m_ConfirmButton->OnClick(To<&UI_Languages::OnConfirmButtonClicked>(this));
     m_CloseButton->OnClick(To<&UI_Panel::OnCloseBtnClicked>(UI_Panel::Instance().Get()));
 }
 

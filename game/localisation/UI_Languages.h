@@ -29,7 +29,7 @@ public:
 
 private:
     Fields Bound() override;
-    void OnEnable() override;
+    void OnAwake() override;
     void OnStart() override;
     void OnConfirmButtonClicked();
 

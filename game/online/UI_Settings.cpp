@@ -14,12 +14,16 @@ Fields UI_Settings::Bound()
         ACTION(Initialise) };
 }
 
+void UI_Settings::OnAwake()
+{
+    m_CloseBtn->OnClick(To<&UI_Panel::OnCloseBtnClicked>(UI_Panel::Instance().Get()));
+}
+
 void UI_Settings::OnEnable()
 {
     Listen<&UI_Settings::OnSoundButtonClicked>(m_SoundButton->Changed);
     Listen<&UI_Settings::OnMusicButtonClicked>(m_MusicButton->Changed);
     Listen<&UI_Settings::OnLangButtonClicked>(m_LanguageButton->Clicked);
-    m_CloseBtn->OnClick(To<&UI_Panel::OnCloseBtnClicked>(UI_Panel::Instance().Get()));
 }
 
 void UI_Settings::Initialise()

@@ -9,6 +9,7 @@ public:
 
 private:
     Fields Bound() override;
+    void OnAwake() override;
     void OnEnable() override;
     void OnSoundButtonClicked(bool isOn);
     void OnMusicButtonClicked(bool isOn);

@@ -62,8 +62,13 @@ void UI_Panel::PopPanel()
                 Afterimage::Leave(*object, 0.12f, shrinksTo);
             object->Destroy();
         }
+    AfterClosing();
+}
+
+void UI_Panel::AfterClosing()
+{
     if (!panelStack.empty() && panelStack.back().panel && !panelStack.back().panel->IsActiveSelf())
-        TogglePanelVisibility(true);
+        TogglePanelVisibility(true); // it was hidden by what has closed
     GlobalEvents::SendPopupClosed();
     GlobalEvents::SendReleaseCameraInputEvent();
 }
@@ -88,10 +93,8 @@ void UI_Panel::OnLateUpdate()
     for (auto& screen : panelStack)
         if (ended(screen) && screen.backdrop)
             screen.backdrop->Destroy();
-    if (std::erase_if(panelStack, ended) > 0) {
-        GlobalEvents::SendPopupClosed();
-        GlobalEvents::SendReleaseCameraInputEvent();
-    }
+    if (std::erase_if(panelStack, ended) > 0)
+        AfterClosing();
 }
 
 // ---- Showing

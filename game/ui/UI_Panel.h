@@ -45,6 +45,7 @@ private:
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
     void Initialise() override;
     void OnLateUpdate() override;
+    void AfterClosing();
     void SetAllActive(bool active);
 
     Ref<SceneObject> darkenedPrefab, myUI_PanelPrefab; // the backdrop, and the dialog

@@ -20,6 +20,7 @@ void UI_ProgressBar::OnStart()
 {
     ListenForLife<&UI_ProgressBar::CheckForReposition>(GlobalEvents::OnBottomPanelClosed);
     ListenForLife<&UI_ProgressBar::CheckForReposition>(GlobalEvents::OnPrestigeCutsceneEnd);
+    ListenForLife<&UI_ProgressBar::CheckForReposition>(GlobalEvents::OnHQLevelChanged); // the first boost needs room
     ListenForLife<&UI_ProgressBar::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
     ListenForLife<&UI_ProgressBar::HandleBarProgress>(GlobalEvents::OnKoinsChanged);
     ListenForLife<&UI_ProgressBar::HandleTutorialProgressBar>(GlobalEvents::OnDialogueComplete);

@@ -38,10 +38,13 @@ using testing::ElementsAre;
 TEST(TextTest, LinesEndWhereEachLanguageEndsThem)
 {
     EXPECT_THAT(Lines("Increase active Koin generation", 260), ElementsAre("Increase active ", "Koin generation"));
-    EXPECT_THAT(Lines("本部のレベルを、上げてください。", 230), ElementsAre("本部のレベル", "を、上げてくだ", "さい。"))
+    EXPECT_THAT(Lines("本部のレベルを、上げてください。", 230), ElementsAre("本部のレベル", "を、上げてく", "ださい。"))
         << "no line begins with a comma or a full stop";
     EXPECT_THAT(Lines("본부 레벨을 올려 주세요", 200), ElementsAre("본부 레벨을 ", "올려 주세요"));
-    EXPECT_THAT(Lines("อัปเกรดอาคารของคุณ", 190), ElementsAre("อัปเกรด", "อาคารของ", "คุณ")) << "between words";
+    EXPECT_THAT(Lines("อัปเกรดอาคารของคุณ", 190), ElementsAre("อัปเกรด", "อาคาร", "ของคุณ")) << "between words";
+    EXPECT_THAT(Lines("Auto tap 5 times per second for 5 minutes", 560),
+        ElementsAre("Auto tap 5 times per ", "second for 5 minutes"))
+        << "no word is left alone";
     EXPECT_THAT(Lines("Incomprehensibilities", 200), ElementsAre("Incomprehe", "nsibilities")) << "too long for a line";
     EXPECT_THAT(Lines("a <sprite=1><sprite=2> b", 1000), ElementsAre("a ** b"));
     EXPECT_THAT(Lines("Half<sprite=1>way there", 170), ElementsAre("Half*way ", "there"))
