@@ -1,5 +1,7 @@
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Screen.h"
 
 COMPONENT(UI_FloatingBuildingPanel_BaseScript);
 
@@ -11,7 +13,9 @@ void UI_FloatingBuildingPanel_BaseScript::OnStart()
 void UI_FloatingBuildingPanel_BaseScript::OnLateUpdate()
 {
     auto camera = Camera::Main();
-    if (m_CurrentWorldSpaceAnchor && camera)
-        Object().SetPosition(
-            camera->WorldToScreen(m_CurrentWorldSpaceAnchor->Position() + Vector3(0, m_Height, 0)) * Vector3(1, 1, 0));
+    if (!m_CurrentWorldSpaceAnchor || !camera)
+        return;
+    Vector2 place = camera->WorldToScreen(m_CurrentWorldSpaceAnchor->Position() + Vector3(0, m_Height, 0));
+    float highest = float(Screen::Height()) - m_RoomAbove * float(Screen::Width()) / Canvas::Width;
+    Object().SetPosition({ place.x, std::min(place.y, highest), 0 });
 }

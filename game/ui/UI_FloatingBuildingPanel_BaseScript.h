@@ -7,10 +7,14 @@ public:
     Ref<SceneObject> m_CurrentWorldSpaceAnchor;
 
 protected:
-    Fields Bound() override { return { OPTIONAL(m_CurrentWorldSpaceAnchor), FIELD(m_StartInactive), FIELD(m_Height) }; }
+    Fields Bound() override
+    {
+        return { OPTIONAL(m_CurrentWorldSpaceAnchor), FIELD(m_StartInactive), FIELD(m_Height), FIELD(m_RoomAbove) };
+    }
     void OnStart() override;
     void OnLateUpdate() override;
 
     bool m_StartInactive = true; // until somebody shows it
     float m_Height = 0.5f; // over the anchor
+    float m_RoomAbove = 0; // canvas units, up to the picture's edge
 };
