@@ -20,27 +20,41 @@ bool IsEastern(char32_t c) // letters that stand for themselves
     return c >= 0x2E80 && c < 0x30000 && !isHangul && c != 0xFFFC;
 }
 
+bool IsHiragana(char32_t c)
+{
+    return c >= 0x3040 && c < 0x30A0;
+}
+
 bool Contains(std::u32string_view letters, char32_t c)
 {
     return letters.find(c) != letters.npos;
 }
 
+// Phrases end with the hiragana that follow a word, or with a sign. An "o" or "go" belongs to the word after it.
+bool StartsPhrase(char32_t before, char32_t letter)
+{
+    return Contains(U"、。，．・：；？！）」』】", before)
+        || (IsHiragana(before) && !Contains(U"おご", before) && !IsHiragana(letter));
 }
 
-std::vector<bool> FindLineBreaks(std::u32string_view text)
+}
+
+std::vector<LineBreak> FindLineBreaks(std::u32string_view text)
 {
-    std::vector<bool> breaks(text.size());
+    std::vector<LineBreak> breaks(text.size());
+    bool isJapanese = std::ranges::any_of(text, IsHiragana);
     for (size_t i = 1; i < text.size(); ++i) {
         char32_t before = text[i - 1], letter = text[i];
         if (letter == ' ')
             continue;
         if (before == ' ')
-            breaks[i] = true;
+            breaks[i] = LineBreak::Yes;
         else if (Contains(NeverFirst, letter) || Contains(NeverLast, before))
-            breaks[i] = false;
-        else
-            breaks[i] = IsEastern(before) || IsEastern(letter)
-                || (before == '-' && i > 1 && text[i - 2] != ' ' && !(letter >= '0' && letter <= '9'));
+            breaks[i] = LineBreak::No;
+        else if (IsEastern(before) || IsEastern(letter))
+            breaks[i] = isJapanese && !StartsPhrase(before, letter) ? LineBreak::InPhrase : LineBreak::Yes;
+        else if (before == '-' && i > 1 && text[i - 2] != ' ' && !(letter >= '0' && letter <= '9'))
+            breaks[i] = LineBreak::Yes;
     }
     for (size_t start = 0; start < text.size(); ++start) {
         if (!IsThai(text[start]))
@@ -53,7 +67,7 @@ std::vector<bool> FindLineBreaks(std::u32string_view text)
         int count = th_brk_wc_find_breaks(dictionary, words.c_str(), places.data(), places.size());
         for (int i = 0; i < count; ++i)
             if (size_t place = size_t(places[size_t(i)]); place < words.size())
-                breaks[start + place] = true;
+                breaks[start + place] = LineBreak::Yes;
         start += words.size();
     }
     return breaks;

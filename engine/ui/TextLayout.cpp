@@ -1,5 +1,4 @@
 #include "engine/ui/TextLayout.h"
-#include "engine/ui/LineBreaks.h"
 #include <charconv>
 
 namespace {
@@ -115,10 +114,13 @@ TextLayout::TextLayout(std::string_view text, const Style& style, Vector2 room)
         Balance(room);
 }
 
-// The narrowest room that takes no more lines, so that no word is left on a line of its own.
+// Breaks between phrases, and finds the narrowest room, where that takes no more lines: so no word is left on a line of
+// its own.
 void TextLayout::Balance(Vector2 room)
 {
     size_t lines = m_Lines.size();
+    m_KeepsPhrases = true;
+    m_KeepsPhrases = Break(m_FontSize, room, false) && m_Lines.size() == lines;
     float low = room.x / 2, high = room.x;
     for (int step = 0; step < 6; ++step) {
         float middle = (low + high) / 2;
@@ -196,7 +198,7 @@ bool TextLayout::Break(float size, Vector2 room, bool cutsWords)
         float width = 0;
         for (; end < count && (end == start || !m_Clusters[end].startsLine); ++end) {
             const Cluster& cluster = m_Clusters[end];
-            if (cluster.mayBreak && end > start)
+            if (cluster.mayBreak > (m_KeepsPhrases ? LineBreak::InPhrase : LineBreak::No) && end > start)
                 lastBreak = end;
             if (width + cluster.advance > most && !cluster.isSpace && end > start) {
                 fits &= lastBreak > start;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/math/Colour.h"
 #include "engine/ui/Fonts.h"
+#include "engine/ui/LineBreaks.h"
 #include <optional>
 
 // A text with its marks read, shaped and broken into lines, in canvas units. It does not depend on the window, so the
@@ -40,7 +41,8 @@ private:
     struct Cluster {
         std::vector<Glyph> glyphs;
         float advance = 0;
-        bool mayBreak = false, isSpace = false, startsLine = false;
+        LineBreak mayBreak = LineBreak::No;
+        bool isSpace = false, startsLine = false;
     };
     void Read(std::string_view text);
     bool Break(float size, Vector2 room, bool cutsWords); // into lines; false where it does not fit
@@ -51,4 +53,5 @@ private:
     std::vector<Line> m_Lines;
     Vector2 m_Size { 0 };
     float m_FontSize, m_NaturalWidth = 0;
+    bool m_KeepsPhrases = false;
 };

@@ -51,6 +51,9 @@ TEST_F(LocalisationTest, EveryTextOfEveryLanguageCanBeReadAndWritten)
 
 TEST_F(LocalisationTest, TheRunTimeTextsComeFirstAndAnEmptyOneIsAnAnswer)
 {
+    Speak(LanguageEnum::ID);
+    EXPECT_EQ(Texts::GetText("FORCE_UPDATE_TITLE"), "PERLU UPDATE"); // the table has none
+    Speak(LanguageEnum::EN);
     Texts::StartLoadText();
     Texts::LoadTextFormClass(R"({ "MENU_NOCONNECTION": { "EN": "", "JA": "x" }, "NEW_ID": { "EN": "new {0}{iconGems}" },
         "UNLOCK_CONDITION_NONE": { "JA": "always" }, "MENU_SHOP_LABEL": { "EN": 5, "XX": "y" }, "NO_TEXTS": 7 })");
