@@ -96,9 +96,10 @@ const ZimzimNumber& HQ_RuntimeData::CostOfLeaving(int level)
             m_Costs.push_back(m_Costs.empty() ? ZimzimNumber(0) : m_Costs.back());
             continue;
         }
-        bool goesOn = !m_Costs.empty() && next + 1 > band->m_BaseLevel && next > int(m_Table.size());
-        ZimzimNumber cost = goesOn ? m_Costs.back() : band->m_BaseCostAtBaseLevel;
-        for (int i = goesOn ? next : band->m_BaseLevel; i < next + 1; ++i)
+        // Within a band a price grows from the one before; where that is not known, from the band's first.
+        bool isKnown = !m_Costs.empty() && next >= band->m_BaseLevel && next > int(m_Table.size());
+        ZimzimNumber cost = isKnown ? m_Costs.back() : band->m_BaseCostAtBaseLevel;
+        for (int grown = isKnown ? next : band->m_BaseLevel; grown <= next; ++grown)
             cost = cost * band->m_BaseHQUpgradeMultiplier;
         m_Costs.push_back(cost);
     }
