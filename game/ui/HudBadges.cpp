@@ -6,6 +6,7 @@
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
 
 namespace {
 void ShowBadge(const Ref<SceneObject>& badge, bool show)
@@ -41,7 +42,7 @@ void HudBadges::UpdateNotificationIcons()
 
 void HudBadges::HandleAchievementsCompleted()
 {
-    if (PlayerPreference::IsTutorialOver())
+    if (PlayerPreference::IsTutorialOver() && UI_Panel::Instance()->HasScreen(PanelEnum::UI_AchievementsNew))
         ShowBadge(m_AchievementNotification, true);
 }
 

@@ -16,11 +16,15 @@ void UI_Panel::Initialise()
 
 // ---- Opening
 
+Ref<SceneObject> UI_Panel::FindTemplate(PanelEnum ePanel) const
+{
+    return ePanel == PanelEnum::UI_Popup ? myUI_PanelPrefab
+                                         : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
+}
+
 Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
 {
-    auto original = ePanel == PanelEnum::UI_Popup
-        ? myUI_PanelPrefab
-        : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
+    auto original = FindTemplate(ePanel);
     if (!original) {
         Log::Warning("[UI_Panel] There is no screen {}", EnumName(ePanel));
         return nullptr;

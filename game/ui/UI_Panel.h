@@ -16,6 +16,7 @@ public:
         return panel ? panel->template Get<T>() : nullptr;
     }
     Ref<SceneObject> OpenScreen(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE);
+    bool HasScreen(PanelEnum ePanel) const { return bool(FindTemplate(ePanel)); } // some are still to come
     Ref<UI_Popup> GetPopup(); // a dialog that is not set up yet
 
     void PopPanel(); // closes the topmost screen
@@ -45,6 +46,7 @@ private:
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
     void Initialise() override;
     void OnLateUpdate() override;
+    Ref<SceneObject> FindTemplate(PanelEnum ePanel) const;
     void AfterClosing();
     void SetAllActive(bool active);
 
