@@ -92,6 +92,12 @@ Tween Tween::Scale(const Ref<SceneObject>& object, const Vector3& to, float seco
 {
     return Field(object, "scale", Vector4(to, 0), seconds);
 }
+Tween Tween::Pop(const Ref<SceneObject>& object, float from, float beyond)
+{
+    constexpr float Growing = 0.23f, Settling = 0.12f;
+    object->SetLocalScale(Vector3(from));
+    return Scale(object, Vector3(beyond), Growing).Then(Scale(object, Vector3(1), Settling));
+}
 Tween Tween::Rotate(const Ref<SceneObject>& object, const Vector3& toDegrees, float seconds)
 {
     return Field(object, "rotation", Vector4(toDegrees, 0), seconds);

@@ -13,6 +13,7 @@ public:
     // Places are local ones; those of a widget are its position from its anchors.
     static Tween Move(const Ref<SceneObject>& object, const Vector3& to, float seconds);
     static Tween Scale(const Ref<SceneObject>& object, const Vector3& to, float seconds);
+    static Tween Pop(const Ref<SceneObject>& object, float from, float beyond); // springs over that size to its own, 1
     static Tween Rotate(const Ref<SceneObject>& object, const Vector3& toDegrees, float seconds);
     // Any field of numbers, named as in an AnimatedField: "position.y", "Image.m_Colour.a".
     static Tween Field(const Ref<SceneObject>& object, std::string_view field, const Vector4& to, float seconds);

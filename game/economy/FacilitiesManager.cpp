@@ -75,15 +75,8 @@ void FacilitiesManager::ActivateFacility(int index, bool playFX)
     generator->UpdatePassiveRate();
     if (!playFX)
         return;
-    PopUp(*facility, 0.01f, 1.12f);
+    Tween::Pop(facility, 0.01f, 1.12f);
     Create(PrefabDataManager::Instance()->m_FXFacilitySpawn, facility->Parent());
-}
-
-void FacilitiesManager::PopUp(SceneObject& facility, float from, float beyond)
-{
-    constexpr float Growing = 0.23f, Settling = 0.12f;
-    facility.SetLocalScale(Vector3(from));
-    Tween::Scale(&facility, Vector3(beyond), Growing).Then(Tween::Scale(&facility, Vector3(1), Settling));
 }
 
 void FacilitiesManager::DeactivateFacility(int index)
@@ -127,7 +120,7 @@ bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
     SoundMusicManager::Tell(
         level > 0 ? &SoundMusicManager::PlayUIFacilityLevelUp : &SoundMusicManager::PlayUISpawnFacility);
     if (auto facility = GetFacility(facilityIndex); facility && level > 0) {
-        PopUp(*facility, 0.9f, 1.06f);
+        Tween::Pop(facility, 0.9f, 1.06f);
         Create(PrefabDataManager::Instance()->m_FXFacilityLevelUp, facility->Parent());
     }
     GlobalEvents::SendKoinsChanged();

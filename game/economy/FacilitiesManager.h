@@ -25,7 +25,6 @@ private:
     void Initialise() override;
     void OnEnable() override;
     void HandleFacilityUpgraded(int index, int skin, int level);
-    static void PopUp(SceneObject& facility, float from, float beyond); // to its own size
 
     std::vector<Ref<SceneObject>> m_OriginalFacilities, m_ConstructionMeshes; // by facility index
 };

@@ -1,5 +1,6 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "engine/base/Strings.h"
+#include "engine/motion/Tween.h"
 #include "engine/platform/Services.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
@@ -170,5 +171,6 @@ void HQ_RuntimeData::Celebrate()
     if (Time::Game() < m_NextEffect)
         return;
     m_NextEffect = Time::Game() + Pause;
+    Tween::Pop(&Object(), 0.92f, 1.06f);
     Create(PrefabDataManager::Instance()->m_FXHQLevelUp, &Object());
 }
