@@ -82,7 +82,7 @@ void UI_HQ_Prestige::UpdateUI()
         return;
     int least = Global_GameSettings::Instance()->m_MinRequiredHqPrestigeLevel;
     bool isResting = CooldownLeft() > 0, isOpen = UserAccountManager::Instance()->GetHQLevel() >= least;
-    SetAffordable(isOpen);
+    SetAffordable(isOpen || isResting);
     m_Amount->SetActive(isOpen || isResting);
     m_TitleText->SetText(ToUpper(Global_Localisation::GetText("GENERAL_PRESTIGE")) + "!");
     m_ShownSeconds = -1;

@@ -16,6 +16,7 @@ TEST_F(PrestigeButtonTest, RestsWhileTheGameIsClosedAndAnAdvertEndsIt)
     GlobalEvents::SendPrestigeEvent();
     Step(0.1);
     EXPECT_THAT(TextOf("Prestige/Content/Amount/Value"), testing::StartsWith("29M"));
+    EXPECT_EQ(Find<Image>("Prestige/Face")->GetColour(), Colour()) << "an advert can be asked for";
 
     Services::The().SaveAll();
     Kill(); // the rest was stored when it began, not when the game is left

@@ -190,6 +190,7 @@ TEST_F(ScreensTest, TheTapTestKnowsEveryShapeOfScreen)
         EXPECT_TRUE(hud->IsPositionTappable(middle));
         EXPECT_FALSE(hud->IsPositionTappable(top));
         EXPECT_FALSE(hud->IsPositionTappable(rates));
+        EXPECT_FALSE(hud->IsPositionTappable(Find<Rect>("Menu/Arrow")->ScreenArea().Middle()));
         Tap("Menu/Arrow");
         Step(0.5);
         EXPECT_FALSE(hud->IsPositionTappable(Vector2(width / 2, height / 4)));
