@@ -17,14 +17,16 @@ char32_t NextLetter(std::string_view text, size_t& at) // of UTF-8; damaged byte
     auto first = (unsigned char)text[at++];
     if (first < 0x80)
         return first;
-    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : -1;
+    if (first < 0xC0)
+        return '?';
+    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
     char32_t letter = first & (0x3F >> more);
     for (; more > 0; --more) {
         if (at >= text.size() || (text[at] & 0xC0) != 0x80)
             return '?';
         letter = letter << 6 | (text[at++] & 0x3F);
     }
-    return more < 0 ? '?' : letter;
+    return letter;
 }
 
 std::optional<Colour> NamedColour(std::string_view name)

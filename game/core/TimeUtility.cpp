@@ -25,7 +25,7 @@ double TimeUtility::GetLastUpdatedTimestamp()
     const std::string& stored = PlayerPreferenceInterface::Instance()->GetLastUpdatedTimeStamp();
     double number = 0;
     std::from_chars(stored.data(), stored.data() + stored.size(), number);
-    return number;
+    return number > 0 && number < 1e11 ? number : 0; // "nan" is a number too
 }
 
 int TimeUtility::GetSecondsAway()

@@ -8,6 +8,13 @@
 #include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 
+// A level or count that nobody can reach is damage: prices and rates that follow from it would take forever.
+static int Believable(int stored, int least = 0)
+{
+    constexpr int Most = 100'000;
+    return std::clamp(stored, least, Most);
+}
+
 void UserData::UpdateFromLocal()
 {
     auto store = PlayerPreferenceInterface::Instance();
@@ -15,28 +22,28 @@ void UserData::UpdateFromLocal()
     auto achievements = AchievementsDataManager::Instance();
 
     m_UserName = store->GetPlayerName();
-    m_Level = store->GetHQLevel();
+    m_Level = Believable(store->GetHQLevel(), 1);
     m_Exp = store->GetPlayerXP();
     m_Koins = ZimzimNumber(store->GetKoinsValue(), store->GetKoinsExponent());
     m_Gems = store->GetGems();
     m_SeasonalCurrency = store->GetSeasonalCurrency(settings->m_CurrentSeason);
     m_LastUpdatedPassiveRate = ZimzimNumber(store->GetPassiveRateValue(), store->GetPassiveRateExponent());
-    m_TotalBuildingPlaced = store->GetTotalBuildingPlacedCount();
-    m_TotalBuildingBought = store->GetTotalBuildingBoughtCount();
-    m_TotalTroopPlaced = store->GetTotalTroopPlacedCount();
-    m_TotalTroopBought = store->GetTotalTroopBoughtCount();
+    m_TotalBuildingPlaced = Believable(store->GetTotalBuildingPlacedCount());
+    m_TotalBuildingBought = Believable(store->GetTotalBuildingBoughtCount());
+    m_TotalTroopPlaced = Believable(store->GetTotalTroopPlacedCount());
+    m_TotalTroopBought = Believable(store->GetTotalTroopBoughtCount());
     m_TutorialState = PlayerPreference::GetTutorialStarted();
 
     m_AllFacilityData.clear();
     for (const auto& facility : settings->m_FacilitiesData) {
         const std::string& name = facility->m_FacilityName;
-        m_AllFacilityData.push_back({ name, store->GetFacilityLevel(name), store->GetFacilitySkin(name) });
+        m_AllFacilityData.push_back({ name, Believable(store->GetFacilityLevel(name)), store->GetFacilitySkin(name) });
     }
     if (auto buildings = LoadingSavingInterface::LoadBuildingData())
         m_AllBuildingData = std::move(*buildings);
     m_AllBoostData.clear();
     for (int boost = 0; boost < int(BoostType::BOOST_COUNT); ++boost)
-        m_AllBoostData.push_back({ boost, store->GetBoostLevel(BoostType(boost)) });
+        m_AllBoostData.push_back({ boost, Believable(store->GetBoostLevel(BoostType(boost))) });
     if (auto troops = LoadingSavingInterface::LoadTroopData())
         m_AllTroopData = std::move(*troops);
 
@@ -65,7 +72,7 @@ void UserData::UpdateFromLocal()
     m_AvailablePrestigeCurrency = store->GetAvailablePrestigeCurrency();
     m_LifetimePrestigeCurrency = store->GetLifetimePrestigeCurrency();
     for (size_t i = 0; i < m_FacilitiesPrestigeLevel.size(); ++i)
-        m_FacilitiesPrestigeLevel[i] = store->GetFacilityPrestigeLevel(int(i));
+        m_FacilitiesPrestigeLevel[i] = Believable(store->GetFacilityPrestigeLevel(int(i)));
     m_SelectedIslandSkin = store->GetActiveIslandSkinIndex();
     m_IslandSkinUnlocks.clear();
     for (size_t i = 0; i < settings->m_IslandSkins.size(); ++i)

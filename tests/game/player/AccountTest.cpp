@@ -143,6 +143,22 @@ TEST_F(AccountTest, AWipeThatIsStoppedAnywhereLeavesTheOldPlayerOrAWholeNewOne)
     }
 }
 
+TEST_F(AccountTest, DamagedValuesDoNotKeepTheGameFromStarting)
+{
+    StartGame();
+    Quit();
+    StartProgram();
+    Preferences& stored = Services::The().preferences;
+    stored.SetInt("HQLVL", -7);
+    stored.SetInt("ZIM_FAC_CAVE", 2'000'000'000);
+    stored.SetInt("local_totalTroopBoughtCount", 2'000'000'000);
+    stored.SetText("local_LastUpdated", "nan");
+    stored.SetInt("privacy_policy_read", 1);
+    Step(1.5);
+    ASSERT_TRUE(Account().IsUserDataReady());
+    EXPECT_EQ(Account().GetHQLevel(), 1);
+}
+
 TEST_F(AccountTest, ADamagedBuildingFileNeverBecomesAnEmptyIsland)
 {
     StartGame();
