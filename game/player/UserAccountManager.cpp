@@ -174,6 +174,13 @@ void UserAccountManager::SetHQLevel(int level)
     Changed({ SaveFileType::USER });
 }
 
+void UserAccountManager::SetLastUpdatedPassiveRate(const ZimzimNumber& newRate)
+{
+    m_UserData.m_LastUpdatedPassiveRate = newRate;
+    TriggerLocalSaveNow(SaveFileType::USER);
+    TriggerCloudSaveDeferred(SaveFileType::USER);
+}
+
 void UserAccountManager::SetFacilityLevel(int level, int index)
 {
     FacilitySaveData& facility = m_UserData.m_AllFacilityData.at(index);
@@ -311,13 +318,6 @@ void UserAccountManager::SetIslandHeadSkinUnlocked(int index, int value)
 }
 
 // ---- Progress
-
-void UserAccountManager::SetLastUpdatedPassiveRate(const ZimzimNumber& newRate)
-{
-    m_UserData.m_LastUpdatedPassiveRate = newRate;
-    TriggerLocalSaveNow(SaveFileType::USER);
-    TriggerCloudSaveDeferred(SaveFileType::USER);
-}
 
 void UserAccountManager::SaveAchievement(const AchievementsData& data, bool isCollectReward)
 {

@@ -8,11 +8,13 @@
 #include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 
+namespace {
 // A level or count that nobody can reach is damage: prices and rates that follow from it would take forever.
-static int Believable(int stored, int least = 0)
+int Believable(int stored, int least = 0)
 {
     constexpr int Most = 100'000;
     return std::clamp(stored, least, Most);
+}
 }
 
 void UserData::UpdateFromLocal()
