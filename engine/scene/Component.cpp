@@ -93,11 +93,13 @@ void Component::UpdateRunning()
         world.m_ToStart.push_back(this);
     }
     Guarded(*this, "OnEnable", [&] { OnEnable(); });
+    if (!m_Running)
+        EndSubscriptions(false); // it hid itself, and listened after that
 }
 
 void Component::Destroy()
 {
-    if (m_Destroyed)
+    if (m_Destroyed || m_Ended)
         return;
     m_Destroyed = true;
     World& world = World::The();

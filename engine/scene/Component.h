@@ -103,6 +103,8 @@ private:
 
     template <class... Args> void Subscribe(Event<Args...>& event, Callback<Args...> callback, bool whileEnabled)
     {
+        if (m_Ended)
+            return;
         m_Subscriptions.push_back({ &event, callback, whileEnabled });
         event.Add(std::move(callback));
     }
@@ -118,7 +120,8 @@ private:
     int m_RunningSince = 0; // frame
     int m_Scheduled = 0; // routines and delayed calls that wait
     bool m_Enabled = true, m_Running = false, m_Awake = false, m_Started = false, m_WaitsForStart = false;
-    bool m_Destroyed = false, m_Ended = false;
+    bool m_Destroyed = false; // asked to go by itself
+    bool m_Ended = false; // its OnDestroy has begun: it listens to nothing and starts nothing any more
 };
 
 // One class of components: its name in files, how it is made, its fields.

@@ -11,7 +11,7 @@ RunningRoutine Schedule::Start(Component& owner, Routine routine)
     ++owner.m_Scheduled;
     m_Runs.push_back(run);
     Resume(*run);
-    if (!owner.Object().IsShown())
+    if (!owner.Object().IsShown() || owner.m_Ended)
         End(*run); // as if it had been hidden at its first wait
     RunningRoutine started;
     started.m_Run = std::move(run);
@@ -20,6 +20,8 @@ RunningRoutine Schedule::Start(Component& owner, Routine routine)
 
 void Schedule::CallLater(Component& owner, Callback<> call, double seconds)
 {
+    if (owner.m_Ended)
+        return;
     auto run = std::make_shared<Run>();
     run->owner = &owner;
     run->call = std::move(call);
@@ -99,14 +101,19 @@ void Schedule::Tick()
             End(run);
             call();
         } else if (wait.what != Wait::For::EndOfFrame && Time::Game() >= run.until) {
+            auto keep = m_Runs[i]; // a routine may start others
             bool ready = true;
             if (wait.what == Wait::For::Condition) {
-                ready = false;
-                Guarded(*run.owner, "a condition", [&] { ready = wait.condition(); });
+                bool failed = true;
+                Guarded(*run.owner, "a condition", [&] {
+                    ready = wait.condition();
+                    failed = false;
+                });
+                if (failed)
+                    End(run); // as a fault between its waits does
             }
-            auto keep = m_Runs[i]; // a routine may start others
             if (ready && !run.over)
-                Resume(*keep);
+                Resume(run);
         }
     }
     std::erase_if(m_Runs, [](const auto& run) { return run->over && !run->running; });

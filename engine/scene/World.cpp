@@ -156,34 +156,37 @@ void World::Settle()
 
 void World::Flush()
 {
-    // What callbacks create or destroy is handled here too, so each step goes on until it finds nothing new.
-    auto forAll = [](SceneObject& object, auto& self, auto&& call) -> void {
-        for (size_t i = 0; i < object.m_Components.size(); ++i)
-            call(*object.m_Components[i]);
-        for (size_t i = 0; i < object.m_Children.size(); ++i)
-            self(*object.m_Children[i], self, call);
+    std::vector<Component*> leaving;
+    auto collect = [&](SceneObject& object, auto& self) -> void {
+        for (const auto& component : object.m_Components)
+            if (!component->m_Ended)
+                leaving.push_back(component.get());
+        for (const auto& child : object.m_Children)
+            self(*child, self);
     };
-    for (size_t done = 0; done < m_ToDestroy.size();) {
-        size_t count = m_ToDestroy.size();
-        for (size_t i = done; i < count; ++i) {
+    // What callbacks create or destroy is handled here too, so this goes on until it finds nothing new.
+    do {
+        for (size_t i = 0; i < m_ToDestroy.size(); ++i) {
             m_ToDestroy[i]->m_Leaving = true;
             m_ToDestroy[i]->SetShown(false);
         }
-        for (size_t i = done; i < count; ++i)
-            forAll(*m_ToDestroy[i], forAll, [](Component& component) {
-                component.EndSubscriptions(true);
-                World::The().m_Schedule.StopAll(component);
-            });
-        for (size_t i = done; i < count; ++i)
-            forAll(*m_ToDestroy[i], forAll, [](Component& component) {
-                if (std::exchange(component.m_Ended, true) || !component.m_Awake)
-                    return;
-                Guarded(component, "OnDestroy", [&] { component.OnDestroy(); });
-                component.EndSubscriptions(true);
-                World::The().m_Schedule.StopAll(component);
-            });
-        done = count;
-    }
+        leaving.clear();
+        for (SceneObject* object : m_ToDestroy)
+            collect(*object, collect);
+        for (Component* component : leaving) {
+            component->EndSubscriptions(true);
+            m_Schedule.StopAll(*component);
+        }
+        for (Component* component : leaving) {
+            if (component->m_Ended || !component->IsDestroyed()) // the second: moved to where it stays
+                continue;
+            component->m_Ended = true;
+            if (component->m_Awake)
+                Guarded(*component, "OnDestroy", [&] { component->OnDestroy(); });
+            component->EndSubscriptions(true);
+            m_Schedule.StopAll(*component);
+        }
+    } while (!leaving.empty());
     // One below another that leaves goes with it.
     std::vector<SceneObject*> tops;
     for (SceneObject* object : m_ToDestroy) {
@@ -274,6 +277,8 @@ void World::ChangeScenes()
                 scene->m_Root->Destroy();
         Flush();
         std::erase_if(m_Scenes, [&](auto& scene) { return goes(*scene); });
+        if (!m_ActiveScene && !m_Scenes.empty())
+            m_ActiveScene = m_Scenes.front().get();
         TreeChanged();
     };
     if (!m_Unloads.empty()) {

@@ -21,8 +21,16 @@ public:
         Listen<Handler>(event, constants...);
     }
     void StopListeningTo(AnyEvent& event) { StopListening(event); }
+    void OnEnable() override
+    {
+        if (!m_HidesFor)
+            return;
+        Object().SetActive(false);
+        Listen<&Listener::Hear>(*m_HidesFor);
+    }
 
     Ref<SceneObject> m_Victim;
+    Event<>* m_HidesFor = nullptr;
     int m_Heard = 0;
 };
 COMPONENT(Listener);
@@ -117,6 +125,11 @@ TEST_F(EventTest, ListeningEndsWithDisablingAndAFaultStopsNobodyElse)
     listener.Object().SetActive(true); // a real one would listen again in OnEnable
     event.Raise();
     EXPECT_EQ(listener.m_Heard, 1);
+
+    listener.Object().SetActive(false);
+    listener.m_HidesFor = &event;
+    listener.Object().SetActive(true); // it hides again before it listens
+    EXPECT_FALSE(event.HasListeners());
 }
 
 TEST_F(EventTest, EventAndListenerMayGoInEitherOrder)

@@ -7,9 +7,8 @@ std::vector<std::string> s_Diary;
 // Writes down what happens to it.
 class Diarist : public Component {
 public:
-    Fields Bound() override { return { OPTIONAL(m_Friend), FIELD(m_Leaves) }; }
+    Fields Bound() override { return { FIELD(m_Leaves) }; }
 
-    Ref<SceneObject> m_Friend;
     bool m_Leaves = false;
 
 private:
@@ -31,6 +30,34 @@ private:
     void OnDestroy() override { Note("destroyed"); }
 };
 COMPONENT(Diarist);
+
+// Its last words: it removes its neighbours, and asks others that leave, too, for things to come.
+class Leaver : public Component {
+public:
+    static inline Event<> s_Hub;
+    static inline std::vector<Ref<Leaver>> s_All;
+
+    void Plan()
+    {
+        ListenForLife<&Leaver::Plan>(s_Hub);
+        CallLater<&Leaver::Plan>(0.01);
+        Start(Wait());
+    }
+    Routine Wait() { co_await NextFrame(); }
+
+private:
+    void OnAwake() override { s_All.push_back(this); }
+    void OnDestroy() override
+    {
+        s_Diary.push_back(Object().Name());
+        for (auto& neighbour : Object().GetAll<Leaver>())
+            neighbour->Destroy();
+        for (auto& leaver : s_All)
+            leaver->Plan();
+        s_All[0]->Object().AddChild("Late")->Add<Leaver>()->Plan();
+    }
+};
+COMPONENT(Leaver);
 
 std::vector<std::string> TakeDiary()
 {
@@ -75,6 +102,17 @@ TEST_F(LifeTest, WhatLeavesWhileItWakesIsNeitherEnabledNorStarted)
     LoadScene("Test { Brief { + Diarist { m_Leaves: true } } }");
     Step();
     EXPECT_THAT(TakeDiary(), ElementsAre("Brief awakes", "Brief destroyed"));
+}
+
+TEST_F(LifeTest, WhatLeavesEndsOnceAndLeavesNothingBehindWhateverItsLastWordsAre)
+{
+    Scene& scene = LoadScene("Test { A { + Leaver {} } B { + Leaver {} + Leaver {} + Leaver {} } }");
+    scene.Root().Find("A")->Destroy();
+    scene.Root().Find("B")->Destroy();
+    Step(0.2);
+    EXPECT_THAT(TakeDiary(), ElementsAre("A", "B", "B", "B"));
+    EXPECT_FALSE(Leaver::s_Hub.HasListeners());
+    Leaver::s_All.clear();
 }
 
 TEST_F(LifeTest, BelowAHiddenParentNothingWakes)

@@ -45,6 +45,10 @@ public:
         co_await NextFrame();
         throw std::runtime_error("lost");
     }
+    Routine FailInACondition()
+    {
+        co_await Until([]() -> bool { throw std::runtime_error("unsure"); });
+    }
     Routine EndOfThisFrame()
     {
         co_await EndOfFrame();
@@ -103,10 +107,11 @@ TEST_F(RoutineTest, AFaultEndsTheRoutineAndItsCallersOnly)
 {
     auto running = m_Worker.Run(m_Worker.FailInside());
     auto other = m_Worker.Run(m_Worker.EndOfThisFrame());
-    Step();
+    m_Worker.Run(m_Worker.FailInACondition());
+    Step(0.1);
     EXPECT_TRUE(running.IsDone());
     EXPECT_EQ(m_Worker.m_Log, "end");
-    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("lost")));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("lost"), testing::HasSubstr("unsure")));
 }
 
 TEST_F(RoutineTest, DelayedCallsOutliveHidingButNotTheirOwner)
