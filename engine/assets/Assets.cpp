@@ -53,9 +53,9 @@ const ParsedFile* ReadOnce(auto& files, const std::string& path, std::string_vie
     if (found == files.end()) {
         auto file = Assets::FindFile(path, { ending });
         auto parsed = file.empty() ? nullptr : parse(path + std::string(ending), Assets::ReadFile(file));
-        if (parsed)
-            Style::Resolve(*parsed);
         found = files.emplace(path, std::move(parsed)).first;
+        if (found->second)
+            Style::Resolve(*found->second);
     }
     return found->second.get();
 }
@@ -119,12 +119,13 @@ Ref<SceneObject> Assets::LoadTemplate(std::string_view path)
 {
     auto found = s_Loaded.templates.find(path);
     if (found == s_Loaded.templates.end()) {
-        auto made = TemplateBuilder::Build(std::string(path));
+        found = s_Loaded.templates.emplace(path, nullptr).first;
+        auto& made = found->second; // known from now on: two may refer to each other
+        TemplateBuilder::Build(std::string(path), made);
         if (!made && !FileCache::Scene(std::string(path)))
             for (auto family : Families())
                 if (!made)
                     made = family(path);
-        found = s_Loaded.templates.emplace(path, std::move(made)).first;
     }
     return found->second.get();
 }
@@ -165,7 +166,6 @@ bool Assets::ReadData(DataAsset& asset, std::string_view type, const std::string
     const ParsedFile* file = FileCache::Data(path);
     if (!file || !file->good || file->record.text != type)
         return false;
-    asset.m_Path = path;
     Reading reading { .m_File = file->path };
     FieldTable table(asset.Bound(), &asset);
     for (const auto& [name, value] : file->record.members)

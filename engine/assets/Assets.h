@@ -79,15 +79,14 @@ template <class T> Ref<T> Assets::Load(std::string_view path)
         bool known = false;
         if (Asset* loaded = FindLoaded(typeid(T), path, known); known)
             return static_cast<T*>(loaded);
-        std::unique_ptr<T> asset;
         if constexpr (std::is_convertible_v<T*, DataAsset*>) {
-            asset = std::make_unique<T>();
+            auto* asset = static_cast<T*>(Keep(typeid(T), path, std::make_unique<T>())); // two may refer to each other
             if (!ReadData(*asset, TypeName<T>(), std::string(path)))
-                asset = nullptr;
+                asset = static_cast<T*>(Keep(typeid(T), path, nullptr));
+            return asset;
         } else {
-            asset = T::LoadAsset(std::string(path));
+            return static_cast<T*>(Keep(typeid(T), path, T::LoadAsset(std::string(path))));
         }
-        return static_cast<T*>(Keep(typeid(T), path, std::move(asset)));
     }
 }
 

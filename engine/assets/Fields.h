@@ -45,6 +45,14 @@ public:
 // How a type of field is read and copied. `Read` answers false after it has said why.
 template <class T> struct FieldTraits;
 
+template <class T> void CopyField(T& to, const T& from)
+{
+    if constexpr (requires { FieldTraits<T>::Copy(to, from); })
+        FieldTraits<T>::Copy(to, from);
+    else
+        to = from;
+}
+
 struct FieldKind {
     bool (*read)(void* field, const Value& value, Reading& reading);
     void (*copy)(void* to, const void* from);
@@ -256,6 +264,11 @@ template <class T, size_t N> struct FieldTraits<std::array<T, N>> {
             good &= FieldTraits<T>::Read(field[i], value.items[i], reading);
         return good;
     }
+    static void Copy(std::array<T, N>& to, const std::array<T, N>& from)
+    {
+        for (size_t i = 0; i < N; ++i)
+            CopyField(to[i], from[i]);
+    }
 };
 
 template <> struct FieldTraits<Curve> {
@@ -340,13 +353,7 @@ template <class T>
 const FieldKind Field::KindOf = {
     .read = [](void* field, const Value& value,
                 Reading& reading) { return FieldTraits<T>::Read(*static_cast<T*>(field), value, reading); },
-    .copy =
-        [](void* to, const void* from) {
-            if constexpr (requires(T& item) { FieldTraits<T>::Copy(item, item); })
-                FieldTraits<T>::Copy(*static_cast<T*>(to), *static_cast<const T*>(from));
-            else
-                *static_cast<T*>(to) = *static_cast<const T*>(from);
-        },
+    .copy = [](void* to, const void* from) { CopyField(*static_cast<T*>(to), *static_cast<const T*>(from)); },
     .isGiven =
         [] {
             if constexpr (requires(T& item) { FieldTraits<T>::IsGiven(item); })

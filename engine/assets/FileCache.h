@@ -6,5 +6,4 @@ class FileCache {
 public:
     static const ParsedFile* Scene(const std::string& path);
     static const ParsedFile* Data(const std::string& path);
-    static void Clear();
 };

@@ -3,24 +3,26 @@
 #include "engine/base/Log.h"
 #include <set>
 
-std::unique_ptr<SceneObject> TemplateBuilder::Build(const std::string& path)
+void TemplateBuilder::Build(const std::string& path, std::unique_ptr<SceneObject>& place)
 {
     const ParsedFile* file = FileCache::Scene(path);
     if (!file)
-        return nullptr;
-    auto root = std::make_unique<SceneObject>(file->root.name);
+        return;
+    place = std::make_unique<SceneObject>(file->root.name);
     TemplateBuilder builder;
-    builder.AddFile(*root, *file);
+    builder.AddFile(*place, *file);
     for (const auto& pending : builder.m_Pending)
         builder.ReadFields(pending);
     if (builder.m_Good)
-        builder.CheckGiven(*root, *file);
-    return builder.m_Good ? std::move(root) : nullptr;
+        builder.CheckGiven(*place, *file);
+    if (!builder.m_Good)
+        place = nullptr;
 }
 
 bool TemplateBuilder::BuildScene(const std::string& path, Scene& scene)
 {
-    auto root = Build(path);
+    std::unique_ptr<SceneObject> root;
+    Build(path, root);
     if (!root)
         return false;
     scene.m_Root = std::move(root);

@@ -5,8 +5,9 @@
 // point anywhere in the tree.
 class TemplateBuilder {
 public:
-    // Null when the file is missing or has an error, which has then been logged.
-    static std::unique_ptr<SceneObject> Build(const std::string& path);
+    // Null when the file is missing or has an error, which has then been logged. Its place is filled before its fields
+    // are read, so that two templates may refer to each other.
+    static void Build(const std::string& path, std::unique_ptr<SceneObject>& place);
     // Fills a scene with the objects of the file; they sleep until it is activated.
     static bool BuildScene(const std::string& path, Scene& scene);
 

@@ -81,7 +81,8 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     if (!model)
         return nullptr;
     bool isTroop = name.find("TROOP") != name.npos;
-    auto unit = TemplateBuilder::Build(BaseOf(name));
+    std::unique_ptr<SceneObject> unit;
+    TemplateBuilder::Build(BaseOf(name), unit);
     unit->SetName(name);
     isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
     return unit;

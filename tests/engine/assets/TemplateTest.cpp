@@ -15,7 +15,8 @@ public:
     Fields Bound() override
     {
         return { OPTIONAL(m_Target), OPTIONAL(m_Template), FIELD(m_Number), FIELD(m_Text), FIELD(m_Mood),
-            FIELD(m_Colour), FIELD(m_Curve), FIELD(m_Effects), FIELD(m_Others), FIELD(m_Call), ACTION(Press) };
+            FIELD(m_Colour), FIELD(m_Curve), FIELD(m_Effects), FIELD(m_Others), FIELD(m_Pair), FIELD(m_Call),
+            ACTION(Press) };
     }
     void Press(int amount) { m_Number += amount; }
 
@@ -28,6 +29,7 @@ public:
     Curve m_Curve;
     std::vector<Effect> m_Effects;
     std::vector<Ref<SceneObject>> m_Others;
+    std::array<Ref<SceneObject>, 2> m_Pair;
     Callback<> m_Call;
 };
 COMPONENT(Bench);
@@ -38,6 +40,12 @@ public:
     Ref<SceneObject> m_Needed;
 };
 COMPONENT(Demanding);
+
+class Link : public DataAsset {
+public:
+    Fields Bound() override { return { FIELD(m_Next) }; }
+    Ref<Link> m_Next;
+};
 
 class TemplateTest : public EngineTest {
 protected:
@@ -58,7 +66,7 @@ TEST_F(TemplateTest, EveryKindOfFieldIsReadAndCopied)
             m_Target: Inner/Deep  m_Template: "Row"  m_Number: 7  m_Text: "two \"words\"\n"  m_Mood: Alert
             m_Colour: "#FF000080"  m_Curve: [ [0 0] [1 2] ]
             m_Effects: [ { m_Parent: Inner  m_EventId: 3 } { } ]
-            m_Others: [ Inner /Inner/Deep ]  m_Call: "/Inner/Deep/Bench.Press(4)"
+            m_Others: [ Inner /Inner/Deep ]  m_Pair: [ Inner Inner/Deep ]  m_Call: "/Inner/Deep/Bench.Press(4)"
         }
         Inner { Deep { + Bench { } } }
     })~");
@@ -74,6 +82,7 @@ TEST_F(TemplateTest, EveryKindOfFieldIsReadAndCopied)
     ASSERT_EQ(bench->m_Effects.size(), 2u);
     EXPECT_EQ(bench->m_Effects[0].m_Parent, made->Find("Inner"));
     EXPECT_EQ(bench->m_Others[1], deep);
+    EXPECT_EQ(bench->m_Pair[1], deep);
     bench->m_Call();
     EXPECT_EQ(deep->Get<Bench>()->m_Number, 5);
     EXPECT_EQ(made->Name(), "All");
@@ -116,6 +125,16 @@ TEST_F(TemplateTest, ReferencesInACopyFollowItAndOthersStay)
 
     Assets::Load<Bench>("Pair")->m_Number = 11; // written to the template: holds for every later copy
     EXPECT_EQ(Make("Pair")->Get<Bench>()->m_Number, 11);
+}
+
+TEST_F(TemplateTest, TwoFilesMayReferToEachOther)
+{
+    Write("Hen.scene", "Hen { + Bench { m_Template: \"Egg\" } }");
+    Write("Egg.scene", "Egg { + Bench { m_Template: \"Hen\" } }");
+    Write("Hen.data", "Link { m_Next: \"Egg\" }");
+    Write("Egg.data", "Link { m_Next: \"Hen\" }");
+    EXPECT_EQ(Make("Hen")->Get<Bench>()->m_Template->Get<Bench>()->m_Template, Assets::Load<SceneObject>("Hen"));
+    EXPECT_EQ(Assets::Load<Link>("Hen")->m_Next->m_Next, Assets::Load<Link>("Hen"));
 }
 
 TEST_F(TemplateTest, AnErrorNamesFileAndLineAndNothingIsMade)
