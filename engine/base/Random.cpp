@@ -1,5 +1,6 @@
 #include "engine/base/Random.h"
 #include <algorithm>
+#include <cmath>
 
 double Random::Part()
 {
@@ -15,7 +16,7 @@ int Random::Range(int from, int below)
     if (below <= from)
         return from;
     double count = double(below) - from;
-    return int(std::min(from + Part() * count, below - 1.0));
+    return int(std::min(from + std::floor(Part() * count), below - 1.0));
 }
 
 float Random::Range(float from, float to)
