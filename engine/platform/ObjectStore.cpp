@@ -54,9 +54,13 @@ Reply<Nothing> ObjectStore::Put(const std::string& bucket, const std::string& ke
 
 Reply<std::string> ObjectStore::Get(const std::string& bucket, const std::string& key)
 {
-    std::ifstream file(Place(bucket, key), std::ios::binary);
-    if (!file || key.empty())
+    auto place = Place(bucket, key);
+    std::error_code error;
+    if (key.empty() || !std::filesystem::exists(place, error))
         return Respond(Answer<std::string> { Outcome::Absent });
+    std::ifstream file(place, std::ios::binary);
+    if (!file)
+        return Respond(Answer<std::string> { Outcome::Failed });
     return Respond(std::string { std::istreambuf_iterator<char>(file), {} });
 }
 

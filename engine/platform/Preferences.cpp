@@ -52,8 +52,11 @@ Preferences::Preferences(Disk& disk, std::filesystem::path file)
             auto beside = WithEnding(m_File, ".new");
             std::error_code error;
             std::filesystem::remove(beside, error);
-            if (m_Disk.Step("copy preferences")
-                && Run(m_Database, fmt::format("VACUUM INTO '{}'", beside.string()).c_str()))
+            if (!m_Disk.Step("copy preferences"))
+                return;
+            Statement write(m_Database, "VACUUM INTO ?1");
+            sqlite3_bind_text(write, 1, beside.c_str(), -1, SQLITE_STATIC);
+            if (sqlite3_step(write) == SQLITE_DONE)
                 std::filesystem::rename(beside, copy, error);
         });
 }

@@ -35,14 +35,18 @@ bool SharedDatabase::Write(const std::string& path, const std::string& json)
     auto value = nlohmann::json::parse(json, nullptr, false);
     if (value.is_discarded() || path.empty())
         return false;
-    nlohmann::json* node = m_Tree.get();
+    nlohmann::json *node = m_Tree.get(), *parent = nullptr;
     std::stringstream names(path);
-    for (std::string name; std::getline(names, name, '/');) {
+    std::string last;
+    for (std::string name; std::getline(names, name, '/'); last = name) {
         if (!node->is_object())
             *node = nlohmann::json::object();
-        node = &(*node)[name];
+        parent = std::exchange(node, &(*node)[name]);
     }
-    *node = std::move(value);
+    if (value.is_null())
+        parent->erase(last);
+    else
+        *node = std::move(value);
     return true;
 }
 

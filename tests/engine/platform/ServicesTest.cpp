@@ -102,6 +102,7 @@ TEST_F(ServicesTest, TheSharedDatabaseKeepsWhatNobodyReplaced)
     EXPECT_EQ(AnswerOf(database.Set("LIV/USR/A", "{ broken")).outcome, Outcome::Failed);
     EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A/lvl", "null")));
     EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl")).outcome, Outcome::Absent);
+    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"sId":"1","udid":"x"})");
     EXPECT_LT(database.NewKey(), "-z");
     m_Services = nullptr; // the old one goes before the new one comes
     m_Services = std::make_unique<Services>(ServiceFolders { m_Folder / "data", m_Folder / "settings" });
