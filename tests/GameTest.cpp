@@ -127,16 +127,13 @@ void GameTest::Return(double secondsLater)
 namespace {
 void Search(SceneObject& below, std::string_view path, Ref<SceneObject>& hidden, Ref<SceneObject>& shown)
 {
-    for (int i = 0; i < below.ChildCount() && !shown; ++i) {
-        Ref<SceneObject> child = below.Child(i);
-        if (SceneObject* found = below.Find(path)) {
-            auto& place = found->IsShown() ? shown : hidden;
-            if (!place)
-                place = found;
-        }
-        if (!shown)
-            Search(*child, path, hidden, shown);
+    if (SceneObject* found = below.Find(path)) {
+        auto& place = found->IsShown() ? shown : hidden;
+        if (!place)
+            place = found;
     }
+    for (int i = 0; i < below.ChildCount() && !shown; ++i)
+        Search(*below.Child(i), path, hidden, shown);
 }
 }
 

@@ -15,8 +15,8 @@ protected:
     void SetUp() override { StartGame(); }
 
     // ---- Time
-    void Frame() { m_Engine->Frame(1 / 30.0f); }
-    void Step(double seconds = 1 / 30.0); // in frames
+    void Frame(double seconds = 1 / 30.0) { m_Engine->Frame(float(seconds)); } // a single one
+    void Step(double seconds = 1 / 30.0); // in frames of that length
     void SetClock(const std::string& localTime, const char* zone = "UTC"); // "05/21/2019 23:59:50"
 
     // ---- The player's hands. Paths begin anywhere: "UI_Popup/Buttons/Confirm".

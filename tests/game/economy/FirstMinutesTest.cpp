@@ -20,7 +20,7 @@ TEST_F(GameTest, ANewPlayerFindsSomethingToBuyAtLeastEveryHalfMinute)
         for (int tap = 0; tap < 3; ++tap) {
             Input::Tap({ float(Screen::Width()) * 0.5f, float(Screen::Height()) * 0.6f });
             for (int frame = 0; frame < 3; ++frame)
-                m_Engine->Frame(1 / 9.0f);
+                Frame(1 / 9.0);
         }
         bool hasBought = false;
         for (int i = int(kinds.size()) - 1; i >= 0; --i) {

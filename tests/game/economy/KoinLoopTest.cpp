@@ -136,7 +136,7 @@ TEST_F(KoinLoopTest, FacilitiesPayOnceASecondAndALongFrameOnlyOnce)
     Step(1.1);
     EXPECT_EQ(Earned([&] { Step(3.1); }), rate * ZimzimNumber(3));
     EXPECT_EQ(Earned([&] {
-        m_Engine->Frame(2.5f);
+        Frame(2.5);
         Frame();
     }),
         rate);

@@ -61,7 +61,7 @@ TEST_F(SoundTest, AnotherPieceFollowsAfterSomeMinutes)
     Step(4);
     auto first = Sound()->m_BGM->m_Clip;
     for (int i = 0; i < 25; ++i)
-        m_Engine->Frame(10);
+        Frame(10);
     Step(6);
     EXPECT_NE(Sound()->m_BGM->m_Clip, first);
     EXPECT_EQ(Volume(Sound()->m_BGM), 1);
