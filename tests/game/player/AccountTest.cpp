@@ -102,7 +102,7 @@ TEST_F(AccountTest, AnotherEnvironmentAndAnInterruptedWipeBeginAnew)
         Frame();
     };
     play();
-    Store().SetLastEnv(eHost::PRODUCTION);
+    Store().SetLastEnv(eHost::SANDBOX);
     Quit();
     play();
     Store().SetRecoveryModeStatus(RecoveryModeEnum::START);
@@ -125,7 +125,7 @@ TEST_F(AccountTest, AWipeThatIsStoppedAnywhereLeavesTheOldPlayerOrAWholeNewOne)
         Account().SetGems(5);
         AddBuilding();
         Frame();
-        Store().SetLastEnv(eHost::PRODUCTION);
+        Store().SetLastEnv(eHost::SANDBOX);
         Quit();
 
         stopped = false;

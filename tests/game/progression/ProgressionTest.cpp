@@ -72,7 +72,7 @@ TEST_F(ProgressionTest, AnotherPlayerBeginsWithoutTheProgressOfTheLastOne)
 {
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 30);
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_004");
-    Store().SetLastEnv(eHost::PRODUCTION); // the account belongs to another environment: the game begins anew
+    Store().SetLastEnv(eHost::SANDBOX); // the account belongs to another environment: the game begins anew
     Quit();
     StartGame();
     EXPECT_EQ(Achievement("TAP_MANUAL").m_AchievementProgress, 0);
