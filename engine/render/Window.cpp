@@ -9,6 +9,11 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
 {
     if (options.offscreen)
         SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    bool looksForDisplay = !getenv("SDL_VIDEODRIVER");
+    if (looksForDisplay && !getenv("DISPLAY") && !getenv("XDG_RUNTIME_DIR")) {
+        error = "there is no display"; // SDL would find out as well, but not silently
+        return nullptr;
+    }
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is told once
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
@@ -16,7 +21,7 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
         return nullptr;
     }
     // Without a display SDL would go on with a window that nobody sees.
-    if (!options.offscreen && !getenv("SDL_VIDEODRIVER") && !strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
+    if (looksForDisplay && !strcmp(SDL_GetCurrentVideoDriver(), "offscreen")) {
         error = "there is no display";
         return nullptr;
     }
