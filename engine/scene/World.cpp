@@ -42,8 +42,7 @@ World::~World()
 {
     for (auto& scene : m_Scenes)
         scene->m_Root->Destroy();
-    if (m_Survivors)
-        m_Survivors->m_Root->Destroy();
+    SurvivorScene().m_Root->Destroy(); // there is one, so that nothing can flee to a new one
     Flush();
     m_Scenes.clear();
     m_Survivors = nullptr;
@@ -178,7 +177,8 @@ void World::Flush()
             m_Schedule.StopAll(*component);
         }
         for (Component* component : leaving) {
-            if (component->m_Ended || !component->IsDestroyed()) // the second: moved to where it stays
+            bool isMovedAway = component->m_Running || !component->IsDestroyed();
+            if (component->m_Ended || isMovedAway)
                 continue;
             component->m_Ended = true;
             if (component->m_Awake)
