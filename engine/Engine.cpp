@@ -14,7 +14,7 @@ Engine* s_Engine = nullptr;
 }
 
 Engine::Engine(EngineOptions options)
-    : m_Services(options.folders, std::move(options.web))
+    : m_Services(options.folders)
 {
     s_Engine = this;
     Screen::SetWindow(options.width, options.height);

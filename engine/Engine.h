@@ -8,7 +8,6 @@ struct WindowEvent;
 
 struct EngineOptions {
     ServiceFolders folders = ServiceFolders::OfUser();
-    std::unique_ptr<Web> web; // none: the real one
     std::string firstScene = "LoadingScreen";
     int width = 1080, height = 1920; // of the screen, as long as there is no window
 };

@@ -57,7 +57,6 @@ struct FieldKind {
     bool (*read)(void* field, const Value& value, Reading& reading);
     void (*copy)(void* to, const void* from);
     bool (*isGiven)(const void* field); // null where nothing needs to be given
-    std::string_view type; // "float"
 };
 
 struct ActionKind {
@@ -104,7 +103,6 @@ public:
     FieldTable(const Fields& fields, const void* object);
 
     const Entry* Find(std::string_view name) const;
-    const std::vector<Entry>& Entries() const { return m_Entries; }
     static void* At(void* object, const Entry& entry) { return static_cast<char*>(object) + entry.offset; }
     // Null where the field is missing or of another type.
     template <class T> T* At(void* object, std::string_view name) const
@@ -361,7 +359,6 @@ const FieldKind Field::KindOf = {
             else
                 return (bool (*)(const void*)) nullptr;
         }(),
-    .type = TypeName<T>(),
 };
 
 template <class T> struct ActionTraits;

@@ -22,12 +22,12 @@ ServiceFolders ServiceFolders::OfUser()
         .settings = UserFolder("XDG_CONFIG_HOME", ".config") };
 }
 
-Services::Services(const ServiceFolders& folders, std::unique_ptr<Web> fakeWeb)
+Services::Services(const ServiceFolders& folders)
     : device(folders.settings)
     , files(disk, folders.data)
     , preferences(disk, folders.data / "preferences.db")
     , secrets(files, folders.settings / "key")
-    , web(fakeWeb ? std::move(fakeWeb) : std::make_unique<WebClient>(requests))
+    , web(std::make_unique<WebClient>(requests))
     , objects(requests, folders.data / "Server")
     , database(requests, folders.data / "Server/database.json")
     , signIn(requests, secrets)

@@ -25,7 +25,7 @@ struct ServiceFolders {
 // All that lies outside the program. There is one at a time, for as long as the process runs.
 class Services {
 public:
-    explicit Services(const ServiceFolders& folders, std::unique_ptr<Web> web = nullptr); // none: the real one
+    explicit Services(const ServiceFolders& folders);
     ~Services();
     static Services& The();
 

@@ -252,13 +252,6 @@ Component& SceneObject::AddPart(const ComponentType& type)
     return *m_Components.back();
 }
 
-Component& SceneObject::AddOfType(const ComponentType& type)
-{
-    Component& component = AddPart(type);
-    component.UpdateRunning();
-    return component;
-}
-
 // ---- Place
 
 void SceneObject::PlaceChanged()

@@ -52,7 +52,6 @@ public:
     template <class T> Ref<T> Add();
     // `prepare(T&)` runs before the new component wakes.
     template <class T, class Prepare> Ref<T> Add(Prepare prepare);
-    Component& AddOfType(const ComponentType& type);
     const std::vector<std::unique_ptr<Component>>& Components() const { return m_Components; }
 
     // ---- Place
