@@ -18,6 +18,7 @@ public:
         m_Volume += glm::dot(a, glm::cross(b, c));
         if (ca.a == 0)
             return; // an open end
+        m_LooksUp += glm::cross(b - a, c - a).y;
         a = Math::TransformPoint(m_Place, a);
         b = Math::TransformPoint(m_Place, b);
         c = Math::TransformPoint(m_Place, c);
@@ -54,11 +55,11 @@ public:
                    : Triangle(ring[0], ring[i + 1], ring[i], colour, colour, colour);
     }
 
-    // Rings may be listed in either direction. What is flat looks up.
+    // Rings may be listed in either direction. What is flat looks up, before it is turned to its place.
     void TurnOutwards()
     {
         constexpr float Flat = 1e-7f;
-        if (m_Corners.empty() || m_Volume > Flat || (m_Volume > -Flat && m_Corners.front().normal.y >= 0))
+        if (m_Volume > Flat || (m_Volume > -Flat && m_LooksUp >= 0))
             return;
         for (size_t i = 0; i < m_Corners.size(); i += 3) {
             std::swap(m_Corners[i], m_Corners[i + 1]);
@@ -102,6 +103,7 @@ private:
     Matrix m_Place;
     bool m_Mirrored;
     float m_Volume = 0; // six times; negative when all faces look inwards
+    float m_LooksUp = 0; // negative when most of them look down
     std::vector<ModelMesh::Corner> m_Corners;
 };
 

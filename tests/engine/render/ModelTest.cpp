@@ -59,6 +59,18 @@ TEST_F(ModelTest, EverySolidIsClosedAndLooksOutwards)
     }
 }
 
+TEST_F(ModelTest, AWindowLooksOutOfItsWallHoweverItIsTurned)
+{
+    for (int turn = -60; turn <= 60; turn += 5) {
+        SCOPED_TRACE(turn);
+        const char* ring = "[[0.04 0.03 0] [0.02 0.03 0.036] [-0.02 0.03 0.036] [-0.04 0.03 0]]";
+        auto model = Make(fmt::format(
+            R"({{ loft: [{0} {0}] colours: ["#FFE38A"] top: "#FFE38A" rotation: [{1} 90 0] }})", ring, turn));
+        ASSERT_EQ(model->m_Whole->TriangleCount(), 2);
+        EXPECT_GT(model->m_Whole->m_Corners.front().normal.z, 0.4f);
+    }
+}
+
 TEST_F(ModelTest, PartsThatMoveStandAtTheirPivotAndOthersKeepStill)
 {
     auto model = Make(R"({ box: [1 1 1] colours: ["#FFFFFF"] }
