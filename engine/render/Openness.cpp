@@ -6,7 +6,7 @@ namespace {
 using Corner = ModelMesh::Corner;
 constexpr int Rays = 64;
 constexpr float ReachOfModels = 0.5f, LiftOfModels = 0.004f;
-constexpr float LiftOfLand = 0.03f; // so that its small steps hardly matter
+constexpr float LiftOfLand = 0.045f; // so that its small steps hardly matter
 
 struct Directions {
     alignas(64) float x[Rays], y[Rays], z[Rays];
