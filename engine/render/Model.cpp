@@ -97,9 +97,12 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
     model->m_Height = whole.m_High.y;
     model->m_Foot = main.m_Foot;
     if (model->m_Foot == 0) {
-        float ground = whole.m_Low.y + 0.12f; // what is lower than that stands on it
+        // A building's shadow is that of what stands on the ground, a figure's is as wide as itself.
+        bool isFigure = main.m_Way != Way::None;
+        float highest = isFigure ? whole.m_High.y : whole.m_Low.y + 0.12f;
+        model->m_Foot = isFigure ? 0.28f : 0;
         for (const auto& corner : whole.m_Corners)
-            if (corner.position.y <= ground)
+            if (corner.position.y <= highest)
                 model->m_Foot = std::max(model->m_Foot, glm::length(Vector2(corner.position.x, corner.position.z)));
     }
     return model;
