@@ -114,7 +114,7 @@ void AudioDevice::SetPaused(bool paused)
     LPALCDEVICEPAUSESOFT(alcGetProcAddress(s_Device.device, name))(s_Device.device);
 }
 
-unsigned AudioDevice::Start(AudioClip& clip, bool loop, float fromSeconds, const Hearing& hearing)
+unsigned AudioDevice::Start(AudioClip& clip, float fromSeconds, const Hearing& hearing)
 {
     // What nobody follows any more makes room once it is silent.
     std::erase_if(s_Device.ending, [](ALuint sound) {
@@ -147,13 +147,12 @@ unsigned AudioDevice::Start(AudioClip& clip, bool loop, float fromSeconds, const
     if (alGetError() != AL_NO_ERROR)
         return 0; // more sounds than the device can mix
     alSourcei(sound, AL_BUFFER, ALint(buffer.name));
-    alSourcei(sound, AL_LOOPING, loop);
     alSourcei(sound, AL_SOURCE_RELATIVE, !hearing.positional);
     alSourcef(sound, AL_ROLLOFF_FACTOR, hearing.positional ? 1.0f : 0.0f);
     alSourcef(sound, AL_REFERENCE_DISTANCE, hearing.nearDistance);
     alSourcef(sound, AL_MAX_DISTANCE, hearing.farDistance);
     if (fromSeconds > 0)
-        alSourcef(sound, AL_SEC_OFFSET, std::fmod(fromSeconds, clip.Seconds()));
+        alSourcef(sound, AL_SEC_OFFSET, fromSeconds);
     Update(sound, hearing);
     alSourcePlay(sound);
     return sound;
@@ -163,6 +162,7 @@ void AudioDevice::Update(unsigned sound, const Hearing& hearing)
 {
     alSourcef(sound, AL_GAIN, hearing.volume);
     alSourcef(sound, AL_PITCH, std::max(hearing.pitch, 0.01f));
+    alSourcei(sound, AL_LOOPING, hearing.loop);
     if (hearing.positional) // its world is right-handed
         alSource3f(sound, AL_POSITION, hearing.position.x, hearing.position.y, -hearing.position.z);
     if (s_Device.filter) {

@@ -18,12 +18,13 @@ public:
     // How one sound is to be heard.
     struct Hearing {
         float volume = 1, pitch = 1, brightness = 1;
+        bool loop = false;
         bool positional = false;
         Vector3 position { 0 };
         float nearDistance = 5, farDistance = 60;
     };
     // 0 when it can't be heard yet: ask again. A long clip is read on the side.
-    static unsigned Start(AudioClip& clip, bool loop, float fromSeconds, const Hearing& hearing);
+    static unsigned Start(AudioClip& clip, float fromSeconds, const Hearing& hearing);
     static void Update(unsigned sound, const Hearing& hearing);
     static void Stop(unsigned sound);
     static void LetEnd(unsigned sound); // nobody follows it any more

@@ -81,7 +81,10 @@ void AudioSource::OnAnimate()
     std::erase_if(m_Sounds, [this](Sound& sound) {
         if (sound.frame != Time::Frame())
             sound.at += double(Time::RealDelta()) * m_Pitch;
-        if (!sound.clip || (sound.at >= sound.clip->Seconds() && !(sound.own && m_Loop))) {
+        double length = sound.clip ? sound.clip->Seconds() : 0;
+        if (sound.clip && sound.own && m_Loop && sound.at >= length)
+            sound.at = std::fmod(sound.at, length); // the next round
+        if (!sound.clip || sound.at >= length) {
             AudioDevice::LetEnd(sound.heard);
             return true;
         }
@@ -99,6 +102,7 @@ void AudioSource::Hear(Sound& sound)
         = m_Mute ? 0 : Math::Clamp01(m_Volume) * sound.volume * sound.clip->Volume() * group.m_Volume,
         .pitch = m_Pitch,
         .brightness = group.m_Brightness,
+        .loop = sound.own && m_Loop,
         .positional = m_Positional,
         .position = Object().Position(),
         .nearDistance = m_NearDistance,
@@ -106,7 +110,7 @@ void AudioSource::Hear(Sound& sound)
     if (sound.heard)
         AudioDevice::Update(sound.heard, hearing);
     else
-        sound.heard = AudioDevice::Start(*sound.clip, sound.own && m_Loop, float(sound.at), hearing);
+        sound.heard = AudioDevice::Start(*sound.clip, float(sound.at), hearing);
 }
 
 void AudioListener::OnLateUpdate()

@@ -59,6 +59,12 @@ TEST_F(AudioTest, SoundsEndByTheClockWithoutADevice)
     m_Source->Play();
     Step(5);
     EXPECT_TRUE(m_Source->IsPlaying());
+    m_Source->m_Loop = false; // it ends with this round
+    Step(0.1);
+    EXPECT_TRUE(m_Source->IsPlaying());
+    Step(1.1);
+    EXPECT_FALSE(m_Source->IsPlaying());
+    m_Source->Play();
     m_Source->SetEnabled(false);
     EXPECT_FALSE(m_Source->IsPlaying());
     m_Source->PlayOnce(m_Click);
