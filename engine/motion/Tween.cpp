@@ -149,10 +149,7 @@ bool Tween::IsDone() const
 void Tween::Finish()
 {
     m_Run->repeats = 0;
-    float left = 0;
-    for (auto& step : m_Run->steps)
-        left += step.seconds;
-    m_Run->Tick(left);
+    m_Run->Tick(std::numeric_limits<float>::infinity());
 }
 
 void Tween::Stop()
