@@ -25,9 +25,12 @@ Daylight Daylight::MixedWith(const Daylight& other, float share) const
 
 const Daylight& WorldLight::Now()
 {
+    return s_Light ? s_Light->m_Now : Day();
+}
+
+const Daylight& WorldLight::Day()
+{
     static const Daylight plain;
-    if (s_Light)
-        return s_Light->m_Now;
     auto day = Assets::Load<Daylight>("Light/Day");
     return day ? *day : plain;
 }
@@ -43,7 +46,7 @@ void WorldLight::FadeTo(std::string_view hour)
     auto next = Assets::Load<Daylight>(hour);
     if (!next || next == m_Daylight)
         return;
-    m_Before = m_Daylight;
+    m_Before = m_Now; // perhaps half way into another hour
     m_Daylight = next;
     m_Faded = 0;
 }
@@ -53,5 +56,5 @@ void WorldLight::OnAnimate()
     if (m_Faded >= 1)
         return;
     m_Faded = std::min(1.0f, m_Faded + Time::Delta() / m_FadeSeconds);
-    m_Now = m_Before->MixedWith(*m_Daylight, m_Faded * m_Faded * (3 - 2 * m_Faded));
+    m_Now = m_Before.MixedWith(*m_Daylight, m_Faded * m_Faded * (3 - 2 * m_Faded));
 }

@@ -19,7 +19,8 @@ public:
 // The light of the scene. Fades from one hour into another.
 class WorldLight : public Component {
 public:
-    static const Daylight& Now(); // plain daylight where a scene has none of its own
+    static const Daylight& Now(); // that of the day where a scene has none of its own
+    static const Daylight& Day();
 
     Fields Bound() override { return { FIELD(m_Daylight), FIELD(m_FadeSeconds), ACTION(FadeTo) }; }
     void FadeTo(std::string_view hour); // "Light/Raid"
@@ -30,8 +31,7 @@ private:
 
     Ref<Daylight> m_Daylight;
     float m_FadeSeconds = 2;
-    Ref<Daylight> m_Before;
     float m_Faded = 1;
-    Daylight m_Now;
+    Daylight m_Before, m_Now;
     static inline Ref<WorldLight> s_Light;
 };

@@ -340,6 +340,7 @@ void WorldPicture::DrawWorld()
 std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height)
 {
     constexpr float Tilt = 24, Yaw = 14, Distance = 14, Margin = 1.05f;
+    constexpr float MostWidth = 0.78f; // of the picture, so that what is broad looks no larger than what is tall
     ModelMesh& mesh = *model.m_Whole;
     // Fronts face +z, so it is seen from there.
     Quaternion turn = Math::Euler(Tilt, 180 + Yaw, 0);
@@ -353,12 +354,12 @@ std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, in
         high = glm::max(high, Vector2(seen) / seen.z);
     }
     float aspect = float(width) / float(height);
-    float half = std::max((high.x - low.x) / aspect, high.y - low.y) / 2 * Margin;
+    float half = std::max((high.x - low.x) / (aspect * MostWidth), high.y - low.y) / 2 * Margin;
     Matrix projection = glm::perspective(2 * std::atan(half), aspect, Distance / 2, Distance * 2);
     for (int axis = 0; axis < 2; ++axis)
         projection[2][axis] = -projection[axis][axis] * (low[axis] + high[axis]) / 2;
 
-    Daylight light = WorldLight::Now();
+    Daylight light = WorldLight::Day(); // kept for good, whatever the hour
     light.m_ToSun = Vector3(0.46f, 0.72f, 0.52f); // from behind the viewer's shoulder, as in the world
     DrawList list;
     list.Add(mesh, Matrix(1));
