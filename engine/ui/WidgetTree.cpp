@@ -69,6 +69,8 @@ std::vector<WidgetTree::Shown>& WidgetTree::All()
             s_Tree.shown.push_back({ .canvas = canvas });
     if (s_Tree.shown.size() > 1)
         std::sort(s_Tree.shown.begin(), s_Tree.shown.end(), [](const Shown& a, const Shown& b) {
+            if (a.canvas->IsInWorld() != b.canvas->IsInWorld())
+                return a.canvas->IsInWorld(); // the screen lies above the whole world
             if (a.canvas->Order() != b.canvas->Order())
                 return a.canvas->Order() < b.canvas->Order();
             return OrderInScene(a.canvas->Object()) < OrderInScene(b.canvas->Object());
