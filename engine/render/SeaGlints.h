@@ -9,7 +9,7 @@ public:
 
 private:
     Ref<Model> m_Glint; // one unit wide
-    int m_Count = 800;
+    int m_Count = 1200;
     float m_Reach = 150; // from its object
     float m_Seconds = 4; // that one comes and goes in
 };
