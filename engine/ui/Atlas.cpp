@@ -157,6 +157,7 @@ const Atlas::ShapeSpot& Atlas::ShapeOf(const Sprite& sprite, Vector2 size, float
     Shape::Request request { size, scale, sprite.Palette(), press };
     Shape::Plan plan = shape.MakePlan(request);
     Key key { sprite.Id(), uint32_t(plan.width), uint32_t(plan.height), plan.layers };
+    key.insert(key.end(), std::begin(plan.fixed), std::end(plan.fixed)); // rounder corners may take the same room
     AddToKey(key, scale);
     AddToKey(key, press);
     auto found = m_Shapes.find(key);

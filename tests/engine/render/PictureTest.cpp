@@ -41,6 +41,13 @@ protected:
         m_Picture->Draw();
         return OpenWindow()->ReadPixels();
     }
+    static std::vector<uint8_t> DrawWidgets()
+    {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        Ui::Draw();
+        return OpenWindow()->ReadPixels();
+    }
     static Pixel At(const std::vector<uint8_t>& picture, int x, int y) // from the upper left
     {
         auto* pixel = &picture[size_t(y * 120 + x) * 4];
@@ -111,25 +118,41 @@ TEST_F(PictureTest, WidgetsAreDrawnAlikeAgainAndSharpWhereTheyRestAtAnotherSize)
         }
     })")
                      .Root();
-    auto draw = [] {
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        Ui::Draw();
-        return OpenWindow()->ReadPixels();
-    };
-    draw(); // it might still grow
-    auto picture = draw();
-    EXPECT_EQ(picture, draw());
+    DrawWidgets(); // it might still grow
+    auto picture = DrawWidgets();
+    EXPECT_EQ(picture, DrawWidgets());
     auto middle = picture.begin() + ptrdiff_t(picture.size() / 2);
     EXPECT_TRUE(std::equal(picture.begin(), middle, middle, picture.end())) << "the halves differ";
     EXPECT_TRUE(std::any_of(picture.begin(), middle, [](uint8_t part) { return part > 0 && part < 255; }));
 
     root.Find("Canvas/Plain")->SetActive(false);
-    EXPECT_NE(picture, draw());
+    EXPECT_NE(picture, DrawWidgets());
     Ui::LoseGraphics(); // another window
     root.Find("Canvas/Plain")->SetActive(true);
-    draw();
-    EXPECT_EQ(picture, draw());
+    DrawWidgets();
+    EXPECT_EQ(picture, DrawWidgets());
+    Ui::LoseGraphics();
+}
+
+TEST_F(PictureTest, AWidgetThatIsAllCornersLeavesLargerOnesTheirOwn)
+{
+    Ui::Attach(*m_World);
+    Write("Widgets/Shapes/Box.data", R"(Shape { m_Layers: [ { m_Colour: "#FF0000" m_Corner: 90 } ] })");
+    auto& root = LoadScene(R"(Test {
+        Canvas { + Canvas { }
+            Least { + Object { active: false } + Rect { m_Size: [207 207] m_Position: [0 -400] }
+                + Image { m_Sprite: "Shapes/Box" } }
+            Large { + Rect { m_Size: [900 600] m_Position: [0 360] } + Image { m_Sprite: "Shapes/Box" } }
+        }
+    })")
+                     .Root();
+    auto alone = DrawWidgets();
+    EXPECT_EQ(At(alone, 60, 40)[0], 255);
+    Ui::LoseGraphics();
+    root.Find("Canvas/Least")->SetActive(true);
+    auto both = DrawWidgets();
+    EXPECT_NE(alone, both);
+    EXPECT_TRUE(std::equal(alone.begin(), alone.begin() + ptrdiff_t(alone.size() / 2), both.begin()));
     Ui::LoseGraphics();
 }
 
