@@ -26,7 +26,7 @@ void ModelSheet::OnStart()
         object->SetLocalRotation(Math::Euler(0, 180, 0));
         object->SetLocalScale(Vector3(scale));
         object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model); });
-        object->Add<BlobShadow>([&](BlobShadow& shadow) { shadow.m_Foot = std::min(model->m_Foot, 0.55f / scale); });
+        object->Add<BlobShadow>([&](BlobShadow& shadow) { shadow.m_Foot = std::min(model->m_Foot, 0.42f / scale); });
         ++place;
     }
 }
