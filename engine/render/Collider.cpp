@@ -58,6 +58,8 @@ void Collider::MeasureModels()
 
 bool Collider::Meets(const Ray& ray, float& distance)
 {
+    if (glm::determinant(glm::mat3(Object().WorldMatrix())) == 0)
+        return false; // scaled away
     if (m_Size == Vector3(0))
         MeasureModels();
     if (m_Size == Vector3(0))

@@ -63,6 +63,8 @@ TEST_F(RendererTest, ARayFindsTheNearestColliderOfAnyScale)
     ASSERT_EQ(&hit.collider->Object(), root.Find("Near"));
     EXPECT_NEAR(hit.distance, 4.5f, 1e-3);
 
+    root.Find("Near")->SetLocalScale(Vector3(0)); // shrunk away
+    EXPECT_EQ(&Collider::Cast(ray).collider->Object(), root.Find("Far"));
     root.Find("Near")->SetActive(false);
     EXPECT_EQ(&Collider::Cast(ray).collider->Object(), root.Find("Far"));
     EXPECT_FALSE(Collider::Cast({ ray.origin, { 0, 0, -1 } }).collider);
