@@ -22,11 +22,13 @@ void Land::Draw(std::span<const DrawList::Thing> things, WorldPicture::Counts& c
 {
     if (things.empty())
         return;
-    // Both lists are in the same order but for what is missing now.
+    // Both lists are in much the same order: each piece is looked for behind the last one, then from the beginning.
     auto find = [&](const DrawList::Thing& thing, size_t from) {
-        while (from < m_Pieces.size() && (m_Pieces[from].mesh != thing.mesh || m_Pieces[from].place != thing.place))
-            ++from;
-        return from;
+        const size_t count = m_Pieces.size();
+        for (size_t at = from; at < from + count; ++at)
+            if (m_Pieces[at % count].mesh == thing.mesh && m_Pieces[at % count].place == thing.place)
+                return at % count;
+        return count;
     };
     std::vector<size_t> found;
     for (const auto& thing : things) {
