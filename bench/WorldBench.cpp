@@ -5,6 +5,7 @@
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/Ui.h"
 #include <benchmark/benchmark.h>
 
 namespace {
@@ -35,6 +36,15 @@ public:
             m_Walkers.push_back(add(i % 2 ? "Models/SMOL walker" : "Models/TECK walker", 4));
     }
 
+    // More widgets than any screen has, over the island.
+    void AddHud()
+    {
+        Ui::Attach(m_World);
+        m_World.Load("DevWidgets", { .beside = true });
+        m_World.Frame(1 / 30.0f);
+        m_World.FindScene("DevWidgets")->Root().Find("Page/Ground")->SetActive(false);
+    }
+    void Frame() { m_World.Frame(1 / 30.0f); }
     void Walk()
     {
         for (auto& walker : m_Walkers)
@@ -61,11 +71,15 @@ void DrawnByTheGame(benchmark::State& state)
     if (!island.IsOpen())
         return state.SkipWithError("no GL here");
     WorldPicture picture;
+    island.AddHud();
     for (auto _ : state) {
         island.Walk();
+        island.Frame();
         picture.Draw();
+        Ui::Draw();
         glFinish();
     }
+    Ui::LoseGraphics();
     state.counters["triangles"] = picture.LastCounts().triangles;
     state.counters["calls"] = picture.LastCounts().calls;
 }
