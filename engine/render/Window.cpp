@@ -148,7 +148,8 @@ void Window::Show()
 }
 void Window::SetTextInput(bool on)
 {
-    on ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (on != bool(SDL_IsTextInputActive())) // each call reaches the system's input method
+        on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 std::vector<uint8_t> Window::ReadPixels() const
