@@ -29,7 +29,6 @@ bool AudioClip::Measure()
     if (page == tail.npos || page + 14 > tail.size() || rate == 0)
         return false;
     std::memcpy(&samples, &tail[page + 6], sizeof samples);
-    m_Channels = head[39];
     m_Seconds = float(double(samples) / rate);
     return samples > 0;
 }

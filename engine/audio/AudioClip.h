@@ -8,7 +8,6 @@ public:
     ~AudioClip() override;
 
     float Seconds() const { return m_Seconds; }
-    bool IsMono() const { return m_Channels == 1; } // only these can be heard from a place
     float Volume() const { return m_Volume; } // its own, from the AudioLevels of its folder
 
 private:
@@ -19,7 +18,6 @@ private:
 
     std::filesystem::path m_File;
     float m_Seconds = 0, m_Volume = 1;
-    int m_Channels = 1;
     std::unique_ptr<Buffer> m_Buffer; // of the sound device
 };
 

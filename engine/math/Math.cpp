@@ -103,11 +103,6 @@ Quaternion FromTo(const Vector3& from, const Vector3& to)
     return glm::normalize(Quaternion(1 + cosine, glm::cross(a, b)));
 }
 
-Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor)
-{
-    return glm::slerp(from, to, Clamp01(factor));
-}
-
 Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float degrees)
 {
     float angle = 2 * std::acos(std::min(std::abs(glm::dot(from, to)), 1.0f)) * RadiansToDegrees;

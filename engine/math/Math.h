@@ -52,7 +52,6 @@ Vector3 ToEuler(const Quaternion& rotation); // each in 0..360
 Quaternion AngleAxis(float degrees, const Vector3& axis);
 Quaternion LookRotation(const Vector3& forward, const Vector3& up = { 0, 1, 0 });
 Quaternion FromTo(const Vector3& from, const Vector3& to);
-Quaternion Slerp(const Quaternion& from, const Quaternion& to, float factor);
 Quaternion RotateTowards(const Quaternion& from, const Quaternion& to, float degrees);
 inline Vector3 Forward(const Quaternion& rotation)
 {

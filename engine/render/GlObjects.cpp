@@ -87,24 +87,16 @@ void GlShader::Set(std::string_view name, const Matrix& value)
 
 // ---- Texture
 
-GlTexture::GlTexture(int width, int height, const uint8_t* pixels, GlTextureOptions options)
-    : m_Width(width)
-    , m_Height(height)
-    , m_Options(options)
+GlTexture::GlTexture(int width, int height, const uint8_t* pixels)
 {
     glGenTextures(1, &m_Texture);
-    Bind(0);
-    bool colour = options.channels == 4;
+    Bind();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, colour ? GL_RGBA : GL_RED,
-        GL_UNSIGNED_BYTE, pixels);
-    int near = options.smooth ? GL_LINEAR : GL_NEAREST, edge = options.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, options.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    if (options.mipmaps)
-        glGenerateMipmap(GL_TEXTURE_2D);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    for (GLenum size : { GL_TEXTURE_MAG_FILTER, GL_TEXTURE_MIN_FILTER })
+        glTexParameteri(GL_TEXTURE_2D, size, GL_LINEAR);
+    for (GLenum axis : { GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T })
+        glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
 }
 
 GlTexture::~GlTexture()
@@ -112,20 +104,16 @@ GlTexture::~GlTexture()
     glDeleteTextures(1, &m_Texture);
 }
 
-void GlTexture::Bind(int unit) const
+void GlTexture::Bind() const
 {
-    glActiveTexture(GL_TEXTURE0 + unit);
     glBindTexture(GL_TEXTURE_2D, m_Texture);
 }
 
 void GlTexture::Write(int x, int y, int width, int height, const uint8_t* pixels)
 {
-    Bind(0);
+    Bind();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(
-        GL_TEXTURE_2D, 0, x, y, width, height, m_Options.channels == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
-    if (m_Options.mipmaps)
-        glGenerateMipmap(GL_TEXTURE_2D);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
 // ---- Mesh
@@ -245,12 +233,6 @@ unsigned GlTarget::Current()
     int frame = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     return unsigned(frame);
-}
-
-void GlTarget::End(int windowWidth, int windowHeight)
-{
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, windowWidth, windowHeight);
 }
 
 std::vector<uint8_t> GlTarget::ReadPixels() const

@@ -33,28 +33,18 @@ private:
     std::unordered_map<std::string, int> m_Places;
 };
 
-struct GlTextureOptions {
-    bool smooth = true, repeat = false, mipmaps = false;
-    int channels = 4; // 1 (red only) or 4
-};
-
 class GlTexture {
 public:
-    GlTexture(int width, int height, const uint8_t* pixels, GlTextureOptions options = {}); // rows from the top
+    GlTexture(int width, int height, const uint8_t* pixels); // RGBA, rows from the top
     ~GlTexture();
     GlTexture(const GlTexture&) = delete;
     GlTexture& operator=(const GlTexture&) = delete;
 
-    int Width() const { return m_Width; }
-    int Height() const { return m_Height; }
-    void Bind(int unit) const;
+    void Bind() const;
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
-    unsigned Id() const { return m_Texture; }
 
 private:
     unsigned m_Texture = 0;
-    int m_Width, m_Height;
-    GlTextureOptions m_Options;
 };
 
 // One attribute of a vertex, in the order of the shader's `layout(location = n)`.
@@ -99,7 +89,6 @@ public:
     void Begin() const; // from here on everything is drawn into it
     void CopyTo(unsigned frame, int left) const; // another target's or, as 0, the window's; that is drawn into then
     static unsigned Current(); // the frame that is drawn into now
-    static void End(int windowWidth, int windowHeight); // back to the window
     std::vector<uint8_t> ReadPixels() const; // RGBA, top row first
 
 private:

@@ -105,7 +105,7 @@ void Painter::DrawCanvases(bool inWorld)
     for (const Batch& batch : stage.batches) {
         if (inWorld)
             m_Shader.Set("toClip", WidgetTree::ToClip(*batch.canvas));
-        m_Atlas.Page(batch.page).Bind(0);
+        m_Atlas.Page(batch.page).Bind();
         stage.mesh.Draw(batch.firstQuad * 6, batch.quads * 6);
     }
     glDepthMask(true);
