@@ -72,13 +72,16 @@ void DrawnByTheGame(benchmark::State& state)
         return state.SkipWithError("no GL here");
     WorldPicture picture;
     island.AddHud();
-    for (auto _ : state) {
+    auto draw = [&] {
         island.Walk();
         island.Frame();
         picture.Draw();
         Ui::Draw();
         glFinish();
-    }
+    };
+    draw(); // the first picture makes what the others use
+    for (auto _ : state)
+        draw();
     Ui::LoseGraphics();
     state.counters["triangles"] = picture.LastCounts().triangles;
     state.counters["calls"] = picture.LastCounts().calls;
@@ -108,7 +111,7 @@ void DrawnPlainly(benchmark::State& state)
         })",
         "in vec4 colour; out vec4 pixel; void main() { pixel = colour; }");
     std::map<ModelMesh*, std::unique_ptr<MeshOnCard>> meshes;
-    for (auto _ : state) {
+    auto draw = [&] {
         island.Walk();
         std::map<ModelMesh*, std::vector<MeshOnCard::Instance>> instances;
         for (const auto& thing : island.List().m_Things)
@@ -130,7 +133,10 @@ void DrawnPlainly(benchmark::State& state)
             card->Draw(places);
         }
         glFinish();
-    }
+    };
+    draw();
+    for (auto _ : state)
+        draw();
 }
 BENCHMARK(DrawnPlainly)->Name("World/Picture/plain GL")->Unit(benchmark::kMillisecond)->UseRealTime();
 
