@@ -18,7 +18,7 @@ struct {
 
 // What a finger did and was not seen yet.
 struct Input::Finger {
-    enum class Kind { Press, Move, Release };
+    enum class Kind { Press, Move, Release, Lose };
     struct Act {
         Kind kind;
         Vector2 position;
@@ -147,7 +147,8 @@ void Input::NextFrame()
         touch->phase = Touch::Phase::Still;
         while (!acts.empty() && touch->phase != Touch::Phase::Ended) {
             touch->position = acts.front().position;
-            touch->phase = acts.front().kind == Finger::Kind::Release ? Touch::Phase::Ended : Touch::Phase::Moved;
+            touch->phase = acts.front().kind == Finger::Kind::Move ? Touch::Phase::Moved : Touch::Phase::Ended;
+            touch->isLost = acts.front().kind == Finger::Kind::Lose;
             acts.pop_front();
         }
         touch->delta = touch->position - before;
@@ -158,7 +159,8 @@ void Input::NextFrame()
 void Input::Reset()
 {
     for (auto& finger : Fingers())
-        Release(finger.id);
+        if (std::exchange(finger.down, false))
+            finger.acts.push_back({ Finger::Kind::Lose, finger.position });
     s_LastTap = {};
     s_Held.clear();
     s_NewPressed.clear();

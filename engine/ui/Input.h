@@ -14,6 +14,7 @@ struct Touch {
     Phase phase = Phase::Began;
     Vector2 position { 0 }, delta { 0 };
     int tapCount = 1; // 2 for the second of two quick taps on one spot
+    bool isLost = false; // ended because the game was left, not lifted
 };
 
 // What the player does, as it is in this frame. This stream is independent of widgets: a touch on a button is seen here

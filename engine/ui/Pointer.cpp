@@ -88,13 +88,13 @@ void Move(Press& press, const PointerEvent& event)
         Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnDrag, event);
 }
 
-void End(const Press& press, const PointerEvent& event)
+void End(const Press& press, const PointerEvent& event, bool isLost)
 {
     if (press.isDrag)
         Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnDragEnd, event);
     if (!press.pressed)
         return;
-    bool clicks = FindTarget(ThingAt(event.position), PointerTarget::Clicks) == press.pressed;
+    bool clicks = !isLost && FindTarget(ThingAt(event.position), PointerTarget::Clicks) == press.pressed;
     Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerUp, event);
     if (clicks)
         Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerClick, event);
@@ -148,7 +148,7 @@ void Pointer::Update()
         if (touch.phase == Touch::Phase::Ended) {
             Press ended = *press;
             presses.erase(press);
-            End(ended, event);
+            End(ended, event, touch.isLost);
         }
     }
     Hover();

@@ -164,7 +164,7 @@ TEST_F(PointerTest, ACanvasInTheWorldIsPressedWhereTheCameraSeesIt)
     EXPECT_EQ(TakeLog(), "");
 }
 
-TEST_F(PointerTest, DisabledAndFadedBranchesTakeNoClicks)
+TEST_F(PointerTest, NeitherDisabledButtonsNorLostTouchesClick)
 {
     Show("Group { + Rect { m_Anchors: Fill m_Size: [0 0] } + Group Button { + Rect { m_Size: [400 400] }"
         + ButtonCalled("button") + "} }");
@@ -180,6 +180,15 @@ TEST_F(PointerTest, DisabledAndFadedBranchesTakeNoClicks)
     Get<Group>("Group").SetInteractable(true);
     Tap("Group/Button");
     EXPECT_EQ(TakeLog(), "button ");
+
+    Input::Press(MiddleOf("Group/Button"));
+    Frame();
+    EXPECT_EQ(button.GetState(), Selectable::State::Pressed);
+    Input::Reset(); // the game is left with a finger on the button
+    Frame(2);
+    EXPECT_NE(button.GetState(), Selectable::State::Pressed);
+    EXPECT_EQ(TakeLog(), "");
+
     Get<Group>("Group").SetTakesPointer(false);
     EXPECT_FALSE(Pointer::WidgetAt({ 270, 480 }));
 }
