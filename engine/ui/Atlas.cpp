@@ -74,10 +74,10 @@ void Atlas::Clear()
 
 // ---- Room
 
-void Atlas::AddPage()
+void Atlas::AddPage(int size)
 {
-    std::vector<uint8_t> nothing(size_t(PageSize) * PageSize * 4);
-    Sheet page { std::make_unique<GlTexture>(PageSize, PageSize, nothing.data()), {}, 0 };
+    std::vector<uint8_t> nothing(size_t(size) * size * 4);
+    Sheet page { std::make_unique<GlTexture>(size, size, nothing.data()), size, {}, 0 };
     std::vector<uint8_t> white(4 * 4 * 4, 255);
     page.texture->Write(0, 0, 4, 4, white.data());
     page.shelves.push_back({ 0, 4 + Gap, 4 + Gap });
@@ -89,11 +89,11 @@ bool Atlas::FindRoom(Sheet& page, int width, int height, int& x, int& y)
 {
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves)
-        if (shelf.height >= height && shelf.height <= height + height / 4 + 4 && shelf.used + width <= PageSize
+        if (shelf.height >= height && shelf.height <= height + height / 4 + 4 && shelf.used + width <= page.size
             && (!best || shelf.height < best->height))
             best = &shelf;
     if (!best) {
-        if (page.used + height > PageSize)
+        if (width > page.size || page.used + height > page.size)
             return false;
         page.shelves.push_back({ page.used, height, 0 });
         page.used += height;
@@ -106,7 +106,8 @@ bool Atlas::FindRoom(Sheet& page, int width, int height, int& x, int& y)
 
 Atlas::Spot Atlas::Add(int width, int height, const std::vector<uint8_t>& pixels)
 {
-    if (width <= 0 || height <= 0 || width + Gap > PageSize || height + Gap > PageSize)
+    int size = std::max(width, height) + Gap;
+    if (width <= 0 || height <= 0 || size > LargePageSize)
         return {};
     int x = 0, y = 0, page = 0;
     while (page < int(m_Pages.size()) && !FindRoom(m_Pages[size_t(page)], width + Gap, height + Gap, x, y))
@@ -114,11 +115,12 @@ Atlas::Spot Atlas::Add(int width, int height, const std::vector<uint8_t>& pixels
     if (page == int(m_Pages.size())) {
         if (m_Pages.size() == MostPages)
             Clear(), page = 0; // the painter begins again
-        AddPage();
+        AddPage(size > PageSize ? LargePageSize : PageSize);
         FindRoom(m_Pages.back(), width + Gap, height + Gap, x, y);
     }
     m_Pages[size_t(page)].texture->Write(x, y, width, height, pixels.data());
-    return { page, Vector2(x, y) / float(PageSize), Vector2(x + width, y + height) / float(PageSize) };
+    float length = float(m_Pages[size_t(page)].size);
+    return { page, Vector2(x, y) / length, Vector2(x + width, y + height) / length };
 }
 
 // ---- What is in it

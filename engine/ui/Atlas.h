@@ -5,7 +5,7 @@
 #include "engine/ui/Sprite.h"
 
 // Everything that widgets are drawn from, in the pixels in which it is seen: letters, icons and shapes. Filled on
-// demand. When it is full, or the window has another size, it begins anew.
+// demand. When it is full it begins anew.
 class Atlas {
 public:
     struct Spot {
@@ -24,17 +24,18 @@ public:
     const ShapeSpot& ShapeOf(const Sprite& sprite, Vector2 size, float scale, float press);
 
     const GlTexture& Page(int page) const { return *m_Pages[size_t(page)].texture; }
-    static constexpr int PageSize = 2048;
-    Vector2 White() const { return Vector2(1.5f / PageSize); } // a white texel of every page
+    static Vector2 White() { return Vector2(1.5f / PageSize); } // white on every page
     unsigned Generation() const { return m_Generation; } // another one when all spots have moved
     void Clear();
 
 private:
+    static constexpr int PageSize = 2048, LargePageSize = 4096; // the large ones are for what spans a large screen
     struct Shelf {
         int y, height, used;
     };
     struct Sheet {
         std::unique_ptr<GlTexture> texture;
+        int size;
         std::vector<Shelf> shelves;
         int used = 0;
     };
@@ -45,7 +46,7 @@ private:
 
     Spot Add(int width, int height, const std::vector<uint8_t>& pixels);
     bool FindRoom(Sheet& page, int width, int height, int& x, int& y);
-    void AddPage();
+    void AddPage(int size);
 
     std::vector<Sheet> m_Pages;
     std::unordered_map<Key, GlyphSpot, HashKey> m_Glyphs;

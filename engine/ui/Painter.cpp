@@ -285,7 +285,7 @@ void Painter::Picture(const Sprite& sprite, const Area& area, const Colour& colo
         return;
     // Nine parts: corners as they are, the rest stretched. `around` lies outside of the rectangle.
     const Shape::Plan& plan = spot.plan;
-    float texel = 1.0f / Atlas::PageSize;
+    float texel = (spot.high.x - spot.low.x) / float(plan.FullWidth());
     Vector2 pictured { plan.width, plan.height };
     float at[2][4], from[2][4];
     for (int axis = 0; axis < 2; ++axis) {

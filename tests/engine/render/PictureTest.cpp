@@ -156,4 +156,14 @@ TEST_F(PictureTest, AWidgetThatIsAllCornersLeavesLargerOnesTheirOwn)
     Ui::LoseGraphics();
 }
 
+TEST_F(PictureTest, AnEdgeThatSpansALargeScreenIsDrawn)
+{
+    Ui::Attach(*m_World);
+    Write("Widgets/Shapes/Sky.data", R"(Shape { m_Layers: [ { m_Colour: "#FF0000" m_Cloud: Above } ] })");
+    LoadScene(R"(Test { Canvas { + Canvas { }
+        Edge { + Rect { m_Size: [20000 600] } + Image { m_Sprite: "Shapes/Sky" } } } })"); // 2222 pixels
+    EXPECT_EQ(At(DrawWidgets(), 60, 80)[0], 255);
+    Ui::LoseGraphics();
+}
+
 }
