@@ -1,17 +1,19 @@
 #include "game/core/ZimzimNumber.h"
+#include <array>
 #include <benchmark/benchmark.h>
 #include <functional>
-#include <vector>
 
 namespace {
 
 // Amounts of one size with other digits each, so that no answer can be guessed.
-std::vector<ZimzimNumber> Amounts(int exponent)
+using Amounts = std::array<ZimzimNumber, 64>;
+
+Amounts MakeAmounts(int exponent)
 {
-    std::vector<ZimzimNumber> amounts;
-    for (int i = 0; i < 64; ++i) {
+    Amounts amounts;
+    for (int i = 0; i < int(amounts.size()); ++i) {
         auto digits = std::to_string(100 + (i * 7919) % 900) + std::string(exponent - 2, char('1' + i % 9));
-        amounts.emplace_back(digits, 0);
+        amounts[size_t(i)] = ZimzimNumber(digits, 0);
     }
     return amounts;
 }
@@ -21,7 +23,7 @@ template <class Work> void Measure(const char* name, Work work)
     for (int exponent : { 3, 30, 300 }) {
         auto title = std::string("Number/") + name + "/1e" + std::to_string(exponent);
         benchmark::RegisterBenchmark(title.c_str(), [=](benchmark::State& state) {
-            auto amounts = Amounts(exponent);
+            const Amounts amounts = MakeAmounts(exponent);
             while (state.KeepRunningBatch(amounts.size() - 1))
                 for (size_t i = 1; i < amounts.size(); ++i)
                     benchmark::DoNotOptimize(work(amounts[i - 1], amounts[i]));

@@ -115,9 +115,11 @@ ZimzimNumber ZimzimNumber::Load(DigitGroups groups, int zeros, int length)
 ZimzimNumber::ZimzimNumber(int64_t number)
     : m_Negative(number < 0)
 {
+    DigitGroups groups = 0;
     int shift = 0;
     for (uint64_t rest = m_Negative ? -uint64_t(number) : number; rest; rest /= 1000, shift += Groups::Bits)
-        m_Groups |= DigitGroups(rest % 1000) << shift;
+        groups |= DigitGroups(rest % 1000) << shift;
+    m_Groups = groups;
 }
 
 ZimzimNumber::ZimzimNumber(std::string_view value, int exponent)
@@ -245,7 +247,9 @@ ZimzimNumber ZimzimNumber::AddAmounts(const ZimzimNumber& a, const ZimzimNumber&
 ZimzimNumber ZimzimNumber::SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller)
 {
     if (larger.m_Exponent == smaller.m_Exponent) {
-        DigitGroups difference = Groups::Difference(larger.m_Groups, smaller.m_Groups);
+        Groups::Words difference = Groups::Difference(larger.m_Groups, smaller.m_Groups);
+        if (IsWhole(difference, larger.m_Exponent))
+            return ZimzimNumber(difference, larger.m_Exponent);
         int zeros = larger.m_Exponent / 3;
         return Load(difference, zeros, Groups::Count(difference) + zeros);
     }
@@ -281,7 +285,8 @@ ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     if (a.m_Negative != b.m_Negative)
         return ZimzimNumber::AddAmounts(a, b);
-    return a.Amount() < b.Amount() ? ZimzimNumber::SubtractAmounts(b, a) : ZimzimNumber::SubtractAmounts(a, b);
+    bool bIsLarger = (a < b) != a.m_Negative;
+    return bIsLarger ? ZimzimNumber::SubtractAmounts(b, a) : ZimzimNumber::SubtractAmounts(a, b);
 }
 
 ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b)
@@ -369,14 +374,15 @@ std::string ZimzimNumber::GetValueString() const
 std::string ZimzimNumber::GetBigNumberFormat() const
 {
     static constexpr auto digits = [] {
-        std::array<std::array<char, 3>, 1000> texts {};
+        std::array<std::array<char, 5>, 1000> texts {}; // three can be copied from wherever the number begins
         for (int i = 0; i < 1000; ++i)
             texts[i] = { char('0' + i / 100), char('0' + i / 10 % 10), char('0' + i % 10) };
         return texts;
     }();
-    char text[16], *end = text;
+    std::string text(15, ' '); // more than any amount needs, and still without an allocation
+    char* end = text.data();
     auto add = [&end](unsigned group, int leadingZeros) {
-        std::copy(digits[group].begin() + leadingZeros, digits[group].end(), end);
+        std::copy_n(&digits[group][size_t(leadingZeros)], 3, end);
         end += 3 - leadingZeros;
     };
     auto addFirst = [&](unsigned group) { add(group, (group < 100) + (group < 10)); };
@@ -385,20 +391,21 @@ std::string ZimzimNumber::GetBigNumberFormat() const
         *end++ = '-';
     if (m_Groups < 1000) {
         addFirst(unsigned(m_Groups));
-        return std::string(text, end);
-    }
-    Expanded all(*this);
-    auto top = unsigned(all.groups >> (all.count - 2) * Groups::Bits);
-    addFirst(top >> Groups::Bits);
-    *end++ = '.';
-    add(top & 1023, 0);
-    if (int length = all.Length(); length < 6) {
-        *end++ = "KMBT"[length - 2];
     } else {
-        *end++ = char('a' + (length - 6) / 26);
-        *end++ = char('a' + (length - 6) % 26);
+        Expanded all(*this);
+        auto top = unsigned(all.groups >> (all.count - 2) * Groups::Bits);
+        addFirst(top >> Groups::Bits);
+        *end++ = '.';
+        add(top & 1023, 0);
+        if (int length = all.Length(); length < 6) {
+            *end++ = "KMBT"[length - 2];
+        } else {
+            *end++ = char('a' + (length - 6) / 26);
+            *end++ = char('a' + (length - 6) % 26);
+        }
     }
-    return std::string(text, end);
+    text.resize(size_t(end - text.data()));
+    return text;
 }
 
 float ZimzimNumber::GetProgressRatio(const ZimzimNumber& progressTarget) const

@@ -29,9 +29,8 @@ public:
     friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
     {
         // Nearly always both have the same exponent, and the sum no more groups than fit.
-        DigitGroups sum = Groups::Sum(a.m_Groups, b.m_Groups);
-        bool isFull = bool(sum >> (MaxGroups - 1) * Groups::Bits), fits = !(sum >> MaxGroups * Groups::Bits);
-        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative) && fits && (isFull || a.m_Exponent == 0))
+        Groups::Words sum = Groups::Sum(a.m_Groups, b.m_Groups);
+        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative) && IsWhole(sum, a.m_Exponent))
             return ZimzimNumber(sum, a.m_Exponent);
         return AddUnlike(a, b);
     }
@@ -46,7 +45,7 @@ public:
     {
         if (a.m_Exponent != b.m_Exponent || a.m_Negative || b.m_Negative)
             return CompareUnlike(a, b);
-        return (a.m_Groups > b.m_Groups) - (a.m_Groups < b.m_Groups);
+        return Groups::Compare(a.m_Groups, b.m_Groups);
     }
     friend bool operator==(const ZimzimNumber& a, const ZimzimNumber& b) { return Comparison(a, b) == 0; }
     friend auto operator<=>(const ZimzimNumber& a, const ZimzimNumber& b) { return Comparison(a, b) <=> 0; }
@@ -61,10 +60,16 @@ private:
     static constexpr int MaxGroups = 10; // that are kept
     struct Expanded;
 
-    ZimzimNumber(DigitGroups groups, int exponent)
+    ZimzimNumber(const Groups::Words& groups, int exponent)
         : m_Groups(groups)
         , m_Exponent(exponent)
     {
+    }
+    // No group is too many, and none is missing that the exponent stands for.
+    static bool IsWhole(const Groups::Words& groups, int exponent)
+    {
+        uint64_t last = groups.high >> (MaxGroups - 1 - Groups::Words::InEach) * Groups::Bits; // and what is above it
+        return last < 1000 && (last || exponent == 0);
     }
     static ZimzimNumber AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static int CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
@@ -73,7 +78,7 @@ private:
     static ZimzimNumber SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller);
     ZimzimNumber Amount() const;
 
-    DigitGroups m_Groups = 0;
+    Groups::Words m_Groups;
     int m_Exponent = 0;
     bool m_Negative = false;
 };
