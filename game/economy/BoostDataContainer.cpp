@@ -68,16 +68,26 @@ void BoostDataContainer::Settle()
     Report();
 }
 
-double BoostDataContainer::SecondsUntilEndOf(BoostState state) const
+double BoostDataContainer::SecondsUntilEndOf(BoostState state)
 {
     auto preferences = PlayerPreferenceInterface::Instance();
     auto type = m_BoostController->GetBoostType();
-    double end = preferences->GetBoostActiveEndTimestamp(type), longest = m_BoostController->GetActiveSeconds();
+    double end = preferences->GetBoostActiveEndTimestamp(type);
+    int longest = m_BoostController->GetActiveSeconds();
     if (state == BoostState::COOLDOWN) {
         end = preferences->GetBoostCooldownEndTimestamp(type);
         longest += m_BoostController->GetCooldownSeconds();
     }
-    return std::min(end - TimeUtility::GetCurrentTimeStampInSeconds(), longest); // also with a clock that was set back
+    double left = end - TimeUtility::GetCurrentTimeStampInSeconds();
+    if (left <= longest)
+        return left;
+    // The clock was set back: from here on it counts anew.
+    int newEnd = TimeUtility::GetCurrentTimeStampInSeconds(longest);
+    if (state == BoostState::COOLDOWN)
+        preferences->SetBoostCooldownEndTimestamp(type, newEnd);
+    else
+        preferences->SetBoostActiveEndTimestamp(type, newEnd);
+    return longest;
 }
 
 void BoostDataContainer::Rest()
@@ -198,7 +208,7 @@ void BoostDataContainer::OnUpdate()
     if (m_State == BoostState::ACTIVE)
         End();
     else
-        Enter(BoostState::READY, 0);
+        HandleBoostCooldownReset();
 }
 
 void BoostDataContainer::OnResume()

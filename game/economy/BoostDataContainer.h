@@ -35,7 +35,7 @@ private:
     void Begin(bool isResumed);
     void End(); // of the active time
     void Rest(); // or ready, where that time has passed too
-    double SecondsUntilEndOf(BoostState state) const; // by the stored end
+    double SecondsUntilEndOf(BoostState state); // by the stored end
     void Enter(BoostState state, double remaining);
     void ShowTime();
     void Report() const;

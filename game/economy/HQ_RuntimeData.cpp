@@ -46,33 +46,26 @@ void HQ_RuntimeData::HandlePlayerData()
 
 // ---- Koins a tap
 
-ZimzimNumber HQ_RuntimeData::GetActiveKoinRate(int level)
+int HQ_RuntimeData::GetRateSteps(int level) const
+{
+    if (level < int(m_Table.size()))
+        return 0;
+    auto settings = Global_GameSettings::Instance();
+    return std::max(level - settings->m_MinHQLevelTreshold, 0) / settings->m_HQLevelInterval;
+}
+
+ZimzimNumber HQ_RuntimeData::GetActiveKoinRate(int level) const
 {
     int tableEnd = int(m_Table.size());
     if (level < tableEnd)
         return m_Table[size_t(std::max(level, 0))].rate;
     ZimzimNumber rate = m_Table.back().rate + ZimzimNumber(level - tableEnd);
-    auto settings = Global_GameSettings::Instance();
-    int hqLevel = UserAccountManager::Instance()->GetHQLevel();
-    int steps = std::max(hqLevel - settings->m_MinHQLevelTreshold, 0) / settings->m_HQLevelInterval;
-    ReportRateSteps(steps);
-    for (int i = 0; i < steps; ++i)
-        rate = rate * settings->m_MutliplierAmount;
+    for (int i = GetRateSteps(level); i > 0; --i)
+        rate = rate * Global_GameSettings::Instance()->m_MutliplierAmount;
     return rate;
 }
 
-void HQ_RuntimeData::ReportRateSteps(int steps)
-{
-    int before = std::exchange(m_RateSteps, steps);
-    if (before < 0 || !PlayerUIManager::HasInstance())
-        return;
-    for (int i = before; i < steps; ++i)
-        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_AKGINCREASE",
-                                                         Global_GameSettings::Instance()->m_MutliplierAmount),
-            false);
-}
-
-ZimzimNumber HQ_RuntimeData::GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade)
+ZimzimNumber HQ_RuntimeData::GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade) const
 {
     return GetActiveKoinRate(currentLevel + levelsToUpgrade) - GetActiveKoinRate(currentLevel);
 }
@@ -146,6 +139,10 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     GlobalEvents::SendQuestProgressEvent();
     ZimzimCameraManager::Tell(&ZimzimCameraManager::ResetCamera);
     Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate = GetActiveKoinRate(newLevel);
+    for (int i = GetRateSteps(level); i < GetRateSteps(newLevel); ++i)
+        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_AKGINCREASE",
+                                                         Global_GameSettings::Instance()->m_MutliplierAmount),
+            false);
     GlobalEvents::SendHQLevelUpgradedProcessEvent();
 
     // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.

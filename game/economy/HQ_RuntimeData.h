@@ -9,8 +9,8 @@ struct HQ_Data;
 // ones follow the price bands of the settings.
 class HQ_RuntimeData : public Singleton<HQ_RuntimeData> {
 public:
-    ZimzimNumber GetActiveKoinRate(int level); // Koins a tap
-    ZimzimNumber GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade);
+    ZimzimNumber GetActiveKoinRate(int level) const; // Koins a tap
+    ZimzimNumber GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade) const;
     ZimzimNumber GetUpgradeCost(int currentLevel, int levelsToUpgrade); // from the player's own level
     bool CanAffordNextUpgrade(bool useBuyMultiplier); // with Koins to spare
     void UpgradeHQ(bool useBuyMultiplier); // or tells the player what is missing
@@ -22,7 +22,7 @@ private:
     void HandlePlayerData();
     void Celebrate();
     void TellOfLevel();
-    void ReportRateSteps(int steps);
+    int GetRateSteps(int level) const; // how often the taps have been multiplied by then
     const ZimzimNumber& CostOfLeaving(int level);
 
     Ref<TextAsset> m_ReferenceData; // level, price of the next one, Koins a tap; tabs between them
@@ -39,6 +39,5 @@ private:
         ZimzimNumber cost;
     };
     Answer m_Answers[3]; // for 1, 10 and 100 levels
-    int m_RateSteps = -1; // last seen
     double m_NextEffect = 0; // game time
 };

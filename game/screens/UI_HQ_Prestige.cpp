@@ -41,8 +41,11 @@ void UI_HQ_Prestige::OnEnable()
 float UI_HQ_Prestige::CooldownLeft()
 {
     auto preferences = PlayerPreferenceInterface::Instance();
+    double now = TimeUtility::GetCurrentUnixTimestamp();
     double since = TimeUtility::GetDateTimeFromBinaryString(preferences->GetPrestigeDatetime());
-    double passed = since < 0 ? 0 : std::max(TimeUtility::GetCurrentUnixTimestamp() - since, 0.0);
+    if (since > now) // the clock was set back: from here on it counts anew
+        preferences->SetPrestigeDatetime(TimeUtility::GetBinaryString(now));
+    double passed = since < 0 ? 0 : std::max(now - since, 0.0);
     return std::max(preferences->GetPrestigeCooldownLeft() - float(passed), 0.0f);
 }
 

@@ -202,11 +202,13 @@ TEST_F(KoinLoopTest, ARowOfLevelsIsToldOnceUnlessItOpensSomething)
 TEST_F(KoinLoopTest, BeyondTheTableEveryIntervalRaisesTheTapsAndSaysSo)
 {
     auto hq = HQ_RuntimeData::Instance();
-    Account().SetHQLevel(80); // a price for many levels is asked for long before the first interval
-    ZimzimNumber before = hq->GetActiveKoinRate(180);
-    Account().SetHQLevel(180);
+    Account().SetHQLevel(174);
+    Account().SetKoins({ "900", 60 });
+    ZimzimNumber before = hq->GetActiveKoinRate(174), promised = hq->GetIncreaseInKoinRate(174, 1);
+    hq->UpgradeHQ(false);
     float step = Global_GameSettings::Instance()->m_MutliplierAmount;
-    EXPECT_EQ(hq->GetActiveKoinRate(180), before * step * step);
+    EXPECT_GE(hq->GetActiveKoinRate(175), before * step);
+    EXPECT_EQ(Koins().SumOfActiveGenerators(), before + promised);
     Step(0.1);
     EXPECT_TRUE(IsShown("Messages/Message"));
 }

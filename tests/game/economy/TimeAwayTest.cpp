@@ -137,6 +137,10 @@ TEST_F(TimeAwayTest, AClockSetBackLengthensNoBoost)
     EXPECT_EQ(fever->GetState(), BoostState::COOLDOWN);
     EXPECT_LE(fever->GetSecondsLeft(), 3000);
     EXPECT_EQ(KoinsGenerationManager::Instance()->GetFinalActiveRate(), rate);
+    Step(100);
+    Leave();
+    Return(5);
+    EXPECT_LE(fever->GetSecondsLeft(), 2900) << "the rest does not begin anew with each return";
 }
 
 TEST_F(TimeAwayTest, AnAutoTapBoostTapsWhileThePlayerIsAway)

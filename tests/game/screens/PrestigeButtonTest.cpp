@@ -23,6 +23,10 @@ TEST_F(PrestigeButtonTest, RestsWhileTheGameIsClosedAndAnAdvertEndsIt)
     Time::SetUnix(Time::Unix() + 600);
     StartGame();
     EXPECT_NEAR(UI_HQ_Prestige::CooldownLeft(), 1200, 2);
+    Time::SetUnix(Time::Unix() - 86400);
+    EXPECT_EQ(UI_HQ_Prestige::CooldownLeft(), 1800);
+    Time::SetUnix(Time::Unix() + 600);
+    EXPECT_NEAR(UI_HQ_Prestige::CooldownLeft(), 1200, 2) << "a clock set back does not hold it up";
     Tap("Menu/Arrow");
     Step(0.5);
     Tap("HQ/Window/Content/Prestige");
