@@ -66,15 +66,21 @@ void Engine::Frame(float seconds)
         return;
     AudioDevice::SetPaused(isLeft);
     Input::NextFrame();
-    if (m_IsQuitting)
+    if (m_IsQuitting) {
         m_World.Quit();
-    else if (isLeft)
+    } else if (isLeft) {
         m_World.Pause();
-    else
+    } else {
+        // A machine that slept with the window open has left the game too.
+        constexpr double ShortestSleep = 10;
+        if (Time::Unix() - m_FrameEnd > ShortestSleep)
+            m_World.Pause();
         m_World.Resume();
+    }
 
     // The frame in which the game is left is played to its end, so that what was changed last is saved as well.
     m_World.Frame(seconds);
+    m_FrameEnd = Time::Unix();
     if (!m_Services.preferences.IsWaiting())
         m_Services.preferences.Flush();
     if (isLeft || m_IsQuitting)

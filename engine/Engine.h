@@ -40,5 +40,6 @@ public:
 private:
     std::shared_ptr<Window> m_Window;
     std::unique_ptr<WorldPicture> m_Picture;
+    double m_FrameEnd = Time::Unix(); // of the last one
     bool m_IsHidden = false, m_IsQuitting = false, m_HasEnded = false;
 };

@@ -66,6 +66,15 @@ TEST_F(TimeAwayTest, ALongAbsenceStartsTheGameAnewAndPaysThere)
     EXPECT_NEAR(paid, 7200, 6) << "2 hours, and the seconds since";
 }
 
+TEST_F(TimeAwayTest, AMachineThatSleepsEarnsLikeAClosedGame)
+{
+    ZimzimNumber before = Account().GetKoins();
+    Time::SetUnix(Time::Unix() + 3600);
+    Frame();
+    EXPECT_TRUE(IsShown("UI_Popup"));
+    EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 3600, 2);
+}
+
 TEST_F(TimeAwayTest, NoSecondIsLostOrPaidTwiceWhenTheGameEnds)
 {
     ZimzimNumber before = Account().GetKoins();
