@@ -1,4 +1,5 @@
 #include "game/localisation/UI_Languages.h"
+#include "engine/base/Strings.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -54,7 +55,7 @@ void UI_Languages::OnAwake()
 
 void UI_Languages::OnStart()
 {
-    m_Title->SetText(Global_Localisation::GetText("MENU_SETTINGS_LABEL_LANGUAGE"));
+    m_Title->SetText(ToUpper(Global_Localisation::GetText("MENU_SETTINGS_LABEL_LANGUAGE")));
     m_ConfirmButton->SetText(Global_Localisation::GetText("BUILD_PLACEMENT_BUTTON_CONFIRM"));
 }
 
