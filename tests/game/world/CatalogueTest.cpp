@@ -1,6 +1,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/TroopDataManager.h"
+#include "game/troops/TroopMappingData.h"
 #include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
 
@@ -106,6 +107,19 @@ TEST_F(CatalogueTest, EveryTroopThatGemsBuyHasARow)
 {
     for (const auto& name : TroopDataManager::Instance()->m_GemTroopList)
         EXPECT_EQ(TroopDataManager::Instance()->GetUnlockData(name).m_TechnicalName, name);
+}
+
+TEST_F(CatalogueTest, ATroopsNameTellsItsPeopleNumberAndStars)
+{
+    auto troop = Find("Canvas")->Add<TroopMappingData>();
+    troop->SetupFromName("TROOP_SPECTECK_12_5STAR");
+    EXPECT_EQ(std::tuple(troop->m_Race, troop->m_Number, troop->m_StarRating), std::tuple(TroopRace::SPECTECK, 12, 5));
+    troop->SetupFromName("TROOP_ELF_01_HERO"); // nobody knows them
+    EXPECT_EQ(std::tuple(troop->m_Race, troop->m_Number, troop->m_StarRating), std::tuple(TroopRace::SMOL, 1, 5));
+    for (const char* name : { "TROOP_PLEM_02_1STAR_VIOLET", "TROOP_PLEM_two_1STAR", "" })
+        troop->SetupFromName(name);
+    EXPECT_EQ(std::tuple(troop->m_Race, troop->m_Number), std::tuple(TroopRace::SMOL, 1));
+    EXPECT_EQ(m_Log.TakeErrors().size(), 4u);
 }
 
 }

@@ -1,0 +1,3 @@
+#include "game/ui/UI_InstancedSettings.h"
+
+COMPONENT(UI_InstancedSettings);

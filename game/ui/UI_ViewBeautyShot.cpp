@@ -1,0 +1,3 @@
+#include "game/ui/UI_ViewBeautyShot.h"
+
+COMPONENT(UI_ViewBeautyShot);
