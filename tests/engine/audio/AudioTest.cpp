@@ -11,7 +11,7 @@ class AudioTest : public EngineTest {
 protected:
     void SetUp() override
     {
-        auto sounds = std::filesystem::path(__FILE__).parent_path() / "../../../data/Sounds";
+        auto sounds = m_OldData / "Sounds";
         std::filesystem::create_directory(Assets::Folder() / "Sounds");
         for (auto name : { "UIClick.ogg", "UIZoom.ogg" }) // 0.18 and 1.05 seconds
             std::filesystem::copy_file(sounds / name, Assets::Folder() / "Sounds" / name);
