@@ -41,8 +41,8 @@ protected:
 
     LogWatch m_Log;
     std::unique_ptr<World> m_World = std::make_unique<World>();
+    std::filesystem::path m_OldData = Assets::Folder(); // the game's own
 
 private:
-    std::filesystem::path m_OldData = Assets::Folder();
     std::filesystem::path m_Data = std::filesystem::temp_directory_path() / fmt::format("zimzim-engine-{}", getpid());
 };
