@@ -6,6 +6,7 @@ COMPONENT(KoinFXPoolManager);
 namespace {
 constexpr float KoinLife = 0.6f, KoinFade = 0.2f; // seconds
 constexpr float KoinGravity = 2600; // canvas units by second squared
+constexpr float KoinSwing = 25; // degrees to both sides: further on its Z reads as an N
 }
 
 void KoinFXPoolManager::OnStart()
@@ -24,7 +25,7 @@ void KoinFXPoolManager::SpawnFromPool(const Vector2& spawnPosition)
         koin.object->SetActive(true);
         koin.object->SetPosition({ spawnPosition, 0 });
         koin.speed = { Random::Range(-330.0f, 330.0f), Random::Range(450.0f, 900.0f) };
-        koin.spin = Random::Range(-400.0f, 400.0f);
+        koin.swing = Random::Range(-7.0f, 7.0f);
         koin.age = 0;
         koin.flies = true;
     }
@@ -40,7 +41,7 @@ void KoinFXPoolManager::OnUpdate()
         koin.speed.y -= KoinGravity * seconds;
         SceneObject& object = *koin.object;
         object.SetLocalPosition(object.LocalPosition() + Vector3(koin.speed * seconds, 0));
-        object.SetLocalRotation(Math::Euler(0, 0, koin.spin * koin.age));
+        object.SetLocalRotation(Math::Euler(0, 0, KoinSwing * std::sin(koin.swing * koin.age)));
         object.Get<Image>()->SetOpacity(Math::Clamp01((KoinLife - koin.age) / KoinFade));
         if (koin.age < KoinLife)
             continue;

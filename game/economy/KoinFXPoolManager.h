@@ -10,7 +10,7 @@ private:
     struct Koin {
         Ref<SceneObject> object;
         Vector2 speed { 0 }; // canvas units a second
-        float age = 0, spin = 0;
+        float age = 0, swing = 0; // seconds; radians a second
         bool flies = false;
     };
 
