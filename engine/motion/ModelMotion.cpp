@@ -13,11 +13,37 @@ float Wave(double time, float seconds)
 {
     return float(std::sin(time * 2 * Math::Pi / seconds));
 }
+// How far an eye is open.
+float Blink(double time, float seconds)
+{
+    constexpr float Closed = 0.15f;
+    float since = float(std::fmod(time, double(seconds))) / Closed;
+    return since < 1 ? 1 - 0.9f * std::sin(since * Math::Pi) : 1;
+}
 }
 
 Fields ModelMotion::Bound()
 {
-    return { FIELD(m_Way), FIELD(m_Ground), ACTION(Shoot), ACTION(Tap) };
+    return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), ACTION(Shoot), ACTION(Tap) };
+}
+
+std::vector<Ref<Renderer>> ModelMotion::AddParts(SceneObject& body, const Ref<Model>& model)
+{
+    std::vector<Ref<Renderer>> renderers;
+    for (const Model::Part& part : model->m_Parts) {
+        if (part.mesh->m_Corners.empty())
+            continue;
+        auto object = body.AddChild(part.name.empty() ? "Still" : part.name);
+        object->SetLocalPosition(part.pivot);
+        renderers.push_back(object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model, part.name); }));
+    }
+    return renderers;
+}
+
+void ModelMotion::OnAwake()
+{
+    if (m_Model)
+        AddParts(Object(), m_Model);
 }
 
 void ModelMotion::OnStart()
@@ -101,6 +127,8 @@ void ModelMotion::MovePart(Part& part)
             place.z -= motion.kick * Hop(time, 0.3f);
         if (motion.flicker > 0)
             length = 1 + motion.flicker * Wave(time, motion.seconds);
+        if (motion.blink > 0)
+            length = Blink(time, motion.blink);
         // Hangs on what turns and stays upright.
         if (motion.level)
             for (const Part& carrier : m_Parts)

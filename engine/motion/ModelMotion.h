@@ -5,6 +5,9 @@
 // on the object that holds the model's renderers; where that goes is what its legs and wheels follow.
 class ModelMotion : public Component {
 public:
+    // An object for all that keeps still and one for each moving part.
+    static std::vector<Ref<Renderer>> AddParts(SceneObject& body, const Ref<Model>& model);
+
     void Shoot(); // what moves at a shot does so now
     void Tap(); // squeezes it; what hops at a tap does so
     bool IsInTheAir() const;
@@ -21,12 +24,14 @@ private:
     };
 
     Fields Bound() override;
+    void OnAwake() override;
     void OnStart() override;
     void OnAnimate() override;
     void MovePart(Part& part);
     void MoveAll();
     bool IsOn(const PartMotion& motion) const;
 
+    Ref<Model> m_Model; // none: the renderers are there already
     std::vector<Part> m_Parts;
     std::vector<PartMotion> m_OfAll;
     Vector3 m_Home { 0 }, m_Size { 1 }, m_Last { 0 };

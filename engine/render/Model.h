@@ -15,6 +15,7 @@ struct PartMotion {
     float seconds = 0; // there and back: of swing, hop and flicker
     float after = 0; // starts so much later
     float flicker = 0; // share of its length
+    float blink = 0; // seconds from one to the next time that it closes like an eye
     bool level = false; // stays upright while what carries it turns
     // When: "air", "ground", "shot" or "tap"; empty: always. Other words only make an object of the part.
     std::string only;

@@ -9,20 +9,6 @@
 namespace {
 const bool s_UnitsAreMadeFromNames = (Assets::AddFamily(UnitTemplates::Make), true);
 
-// An object for all that keeps still and one for each moving part.
-std::vector<Ref<Renderer>> AddModel(SceneObject& body, const Ref<Model>& model)
-{
-    std::vector<Ref<Renderer>> renderers;
-    for (const Model::Part& part : model->m_Parts) {
-        if (part.mesh->m_Corners.empty())
-            continue;
-        auto object = body.AddChild(part.name.empty() ? "Still" : part.name);
-        object->SetLocalPosition(part.pivot);
-        renderers.push_back(object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model, part.name); }));
-    }
-    return renderers;
-}
-
 void Place(SceneObject& unit, const Ref<Model>& model, const Vector3& offset, float yaw)
 {
     constexpr float Inside = 0.01f; // below a root of scale 100
@@ -57,7 +43,7 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     settings->m_CenterHeight = model->m_Height * model->m_Scale / 2;
     settings->m_IconHeight = model->m_Height * model->m_Scale;
     Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
-    unit.Get<Building_ShaderController>()->m_Renderers = AddModel(*unit.Find("Body"), model);
+    unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
 }
 
 void MakeTroop(SceneObject& unit, const Ref<Model>& model)
@@ -66,7 +52,7 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
     data->m_IsMixedUnit = model->m_Way == Way::Mixed;
     data->m_IsGroundUnit = model->m_Way == Way::Ground;
     Place(unit, model, Vector3(0), 0);
-    AddModel(*unit.Find("Body"), model);
+    ModelMotion::AddParts(*unit.Find("Body"), model);
 }
 }
 
