@@ -56,6 +56,13 @@ void AudioSource::Begin(Sound sound)
     m_Sounds.push_back(std::move(sound));
 }
 
+void AudioSource::FadeAway(float seconds)
+{
+    for (Sound& sound : m_Sounds)
+        if (std::exchange(sound.own, false))
+            sound.fade = sound.volume / std::max(seconds, 0.01f);
+}
+
 void AudioSource::Stop()
 {
     for (Sound& sound : m_Sounds)
@@ -66,6 +73,15 @@ void AudioSource::Stop()
 bool AudioSource::IsPlaying() const
 {
     return !m_Sounds.empty();
+}
+
+float AudioSource::SecondsLeft() const
+{
+    double left = 0;
+    for (const Sound& sound : m_Sounds)
+        if (sound.clip)
+            left = std::max(left, sound.clip->Seconds() - sound.at);
+    return float(left) / m_Pitch;
 }
 
 std::vector<Ref<AudioClip>> AudioSource::Playing() const
@@ -81,9 +97,14 @@ void AudioSource::OnAnimate()
     std::erase_if(m_Sounds, [this](Sound& sound) {
         if (sound.frame != Time::Frame())
             sound.at += double(Time::RealDelta()) * m_Pitch;
+        sound.volume = std::max(sound.volume - sound.fade * Time::RealDelta(), 0.0f);
         double length = sound.clip ? sound.clip->Seconds() : 0;
         if (sound.clip && sound.own && m_Loop && sound.at >= length)
             sound.at = std::fmod(sound.at, length); // the next round
+        if (sound.volume == 0 && sound.fade > 0) {
+            AudioDevice::Stop(sound.heard);
+            return true;
+        }
         if (!sound.clip || sound.at >= length) {
             AudioDevice::LetEnd(sound.heard);
             return true;

@@ -11,8 +11,10 @@ public:
     void Play(); // m_Clip from its start; cuts only what Play began before
     void PlayLater(float seconds);
     void PlayOnce(const Ref<AudioClip>& clip, float volume = 1); // on top of what it plays
+    void FadeAway(float seconds); // what Play began: it goes on by itself, and another can begin meanwhile
     void Stop(); // all of it
     bool IsPlaying() const; // also while muted
+    float SecondsLeft() const; // until the last of it ends; a loop's round
     std::vector<Ref<AudioClip>> Playing() const; // what is heard now, for tests and displays
 
     Ref<AudioClip> m_Clip;
@@ -29,7 +31,7 @@ private:
     struct Sound {
         Ref<AudioClip> clip;
         double at = 0; // seconds of the clip; below 0 it has still to begin
-        float volume = 1;
+        float volume = 1, fade = 0; // the latter a second
         bool own = false; // begun by Play
         int frame = 0; // in which it was begun
         unsigned heard = 0; // of the sound device

@@ -249,15 +249,12 @@ void SoundMusicManager::ChangeBackgroundMusic()
 
 Routine SoundMusicManager::ChangePieces()
 {
-    constexpr double Fading = 2.5;
     while (true) {
         co_await Seconds(m_PieceSeconds);
         if (m_Music1.state != BGMState::PLAYING)
             continue; // something else has the word
-        QueueMusicChange(CheckCurrentClip(m_BGM, BGMChill) ? BGMExploration : BGMChill, m_BGM);
-        co_await Seconds(Fading);
-        if (m_BGM->m_Clip) // else a prestige has taken it away meanwhile
-            FadeInMusic();
+        m_BGM->FadeAway(3);
+        PlaySingleAudioDelayed(DrawClip(CheckCurrentClip(m_BGM, BGMChill) ? BGMExploration : BGMChill), m_BGM, 1);
     }
 }
 
@@ -368,9 +365,10 @@ void SoundMusicManager::ModulateAmbience()
 {
     float& level = m_CurrentAmbienceVolumeModifier;
     level = Math::Lerp(level, m_TargetAmbienceVolumeModifier, Time::Delta());
-    if (!m_Ambience->IsPlaying())
+    constexpr float Passing = 2.2f; // seconds: each round fades away below the next one
+    if (m_Ambience->SecondsLeft() < Passing)
         PlayAMBWind();
-    if (!m_Ambience2->IsPlaying())
+    if (m_Ambience2->SecondsLeft() < Passing)
         PlayAMBForest();
     float zoom = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->m_CurrentCameraZoomValue : 0;
     m_Ambience->m_Volume = Math::Clamp01(zoom * level);

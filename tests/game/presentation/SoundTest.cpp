@@ -80,6 +80,16 @@ TEST_F(SoundTest, WindAndForestFollowTheZoom)
     }
 }
 
+TEST_F(SoundTest, TheWindNeverPauses)
+{
+    auto wind = Sound()->m_Ambience;
+    for (int second = 0; second < 90; ++second) { // two rounds
+        Step(1);
+        EXPECT_GT(wind->SecondsLeft(), 1);
+        EXPECT_LE(wind->Playing().size(), 2u);
+    }
+}
+
 TEST_F(SoundTest, LevelUpsClimbUntilTheyPause)
 {
     std::vector<int> pitches; // in hundredths
