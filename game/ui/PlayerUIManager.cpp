@@ -154,9 +154,17 @@ int PlayerUIManager::ChangeDenomination()
 
 void PlayerUIManager::AddErrorMessage(std::string_view newMessageText, bool playSound)
 {
-    auto message = Create(m_ErrorMessagePrefab, m_ErrorParent);
-    message->Init(newMessageText);
-    m_ErrorMessages.push_back(message);
+    // Refusals sound. The same one again renews what still stands there; gains go on coming one by one.
+    auto same = std::ranges::find_if(m_ErrorMessages, [&](auto& shown) {
+        return playSound && shown->m_DisplayTimeRemaining > 0 && shown->m_MessageContents == newMessageText;
+    });
+    if (same != m_ErrorMessages.end()) {
+        (*same)->ShowAnew();
+        std::rotate(same, same + 1, m_ErrorMessages.end());
+    } else {
+        m_ErrorMessages.push_back(Create(m_ErrorMessagePrefab, m_ErrorParent));
+        m_ErrorMessages.back()->Init(newMessageText);
+    }
     for (int i = 0; i < int(m_ErrorMessages.size()) - m_MaxErrorMessages; ++i)
         m_ErrorMessages[size_t(i)]->m_DisplayTimeRemaining = 0;
     if (playSound)

@@ -1,7 +1,20 @@
 #include "game/ui/UI_ErrorMessage.h"
+#include "engine/motion/Tween.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_ErrorMessage);
+
+void UI_ErrorMessage::Init(std::string_view content)
+{
+    m_MessageContents = content;
+    m_Text->SetText(content);
+}
+
+void UI_ErrorMessage::ShowAnew()
+{
+    m_DisplayTimeRemaining = DisplayTime;
+    Tween::Pop(&Object(), 1, 1.07f);
+}
 
 void UI_ErrorMessage::OnUpdate()
 {

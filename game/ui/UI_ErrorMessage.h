@@ -4,9 +4,12 @@
 // A short message: stays for three seconds, fades and removes itself.
 class UI_ErrorMessage : public Component {
 public:
-    void Init(std::string_view content) { m_Text->SetText(content); }
+    void Init(std::string_view content);
+    void ShowAnew(); // the player has asked for the same again
 
-    float m_DisplayTimeRemaining = 3; // seconds; 0 lets it fade at once
+    static constexpr float DisplayTime = 3; // seconds
+    std::string m_MessageContents;
+    float m_DisplayTimeRemaining = DisplayTime; // 0 lets it fade at once
 
 private:
     Fields Bound() override { return { FIELD(m_DisplayTimeRemaining), FIELD(m_Text), FIELD(m_Plate) }; }
