@@ -7,7 +7,7 @@ Fields PrefabDataManager::Bound()
 {
     return { FIELD(m_TilePrefabs), FIELD(m_BoostIcons), FIELD(m_AchievementIcons), OPTIONAL(m_KoinsImage),
         OPTIONAL(m_GemsImage), OPTIONAL(m_FXHQLevelUp), OPTIONAL(m_FXFacilityLevelUp), OPTIONAL(m_FXFacilitySpawn),
-        OPTIONAL(m_FXTroopSpawn), OPTIONAL(m_FXIslandSmolUnlock), OPTIONAL(m_FXCandyCane),
+        OPTIONAL(m_FXTroopSpawn), OPTIONAL(m_FXIslandSmolUnlock), OPTIONAL(m_FXCandyCane), OPTIONAL(m_FXKoinRain),
         OPTIONAL(m_FXBuildingHit1Tile), OPTIONAL(m_FXBuildingHit2Tile), OPTIONAL(m_FXBuildingHit3Tile),
         OPTIONAL(m_FXBuildingHit4Tile), OPTIONAL(m_FXBuildingSpawn1Tile), OPTIONAL(m_FXBuildingSpawn2Tile),
         OPTIONAL(m_FXBuildingSpawn3Tile), OPTIONAL(m_FXBuildingSpawn4Tile), OPTIONAL(m_FXPirateCannonFire),

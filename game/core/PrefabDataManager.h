@@ -25,7 +25,8 @@ public:
     Ref<Sprite> m_KoinsImage, m_GemsImage;
 
     // ---- Effects in the world
-    Template m_FXHQLevelUp, m_FXFacilityLevelUp, m_FXFacilitySpawn, m_FXTroopSpawn, m_FXIslandSmolUnlock, m_FXCandyCane;
+    Template m_FXHQLevelUp, m_FXFacilityLevelUp, m_FXFacilitySpawn, m_FXTroopSpawn, m_FXIslandSmolUnlock, m_FXCandyCane,
+        m_FXKoinRain;
     Template m_FXBuildingHit1Tile, m_FXBuildingHit2Tile, m_FXBuildingHit3Tile, m_FXBuildingHit4Tile;
     Template m_FXBuildingSpawn1Tile, m_FXBuildingSpawn2Tile, m_FXBuildingSpawn3Tile, m_FXBuildingSpawn4Tile;
     Template m_FXPirateCannonFire, m_LightningChain; // shots

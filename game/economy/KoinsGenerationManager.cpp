@@ -1,6 +1,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/ActiveKoinsGenerator.h"
 #include "game/economy/BoostDataContainer.h"
@@ -10,7 +11,10 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsData.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Popup.h"
 
 COMPONENT(KoinsGenerationManager);
 
@@ -105,6 +109,24 @@ void KoinsGenerationManager::CheckGate()
     GlobalEvents::SendKoinGeneratorsLoaded();
     if (isStart)
         GenerateOfflineKoins();
+}
+
+void KoinsGenerationManager::HandlePopupClosed()
+{
+    CollectDoubled();
+    const auto& greeting = PlayerUIManager::Instance()->m_OfflineKoinsPopup;
+    if ((!greeting || greeting->IsDestroyed()) && std::exchange(m_IsRainDue, false))
+        Start(RainKoins());
+}
+
+// What he earned while he was away.
+Routine KoinsGenerationManager::RainKoins()
+{
+    Create(PrefabDataManager::Instance()->m_FXKoinRain);
+    for (int i = 0; i < 9; ++i) {
+        co_await Seconds(0.13);
+        SoundMusicManager::Tell(&SoundMusicManager::PlayUICoinHarvest);
+    }
 }
 
 // ---- Rates

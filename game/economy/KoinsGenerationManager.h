@@ -50,7 +50,8 @@ private:
     void HandleFacilitiesLoaded();
     void HandleBoostDataLoaded(BoostController& boost);
     void HandleAdFinished(int kind) { HandleAdsWatched(kind); }
-    void HandlePopupClosed() { CollectDoubled(); }
+    void HandlePopupClosed();
+    Routine RainKoins();
     void CheckGate(); // until everything that pays has reported, nothing is paid
     void GeneratePassiveKoins();
     float SparkFactor() const;

@@ -80,6 +80,7 @@ void OfflineEarnings::GeneratePassiveKoinsOffline(bool afterAds)
 {
     auto shown = afterAds ? m_OfflineKoinsEarned * ZimzimNumber(2) : m_OfflineKoinsEarned;
     KoinsGenerationManager::Instance()->IncrementKoins(m_OfflineKoinsEarned, shown, afterAds);
+    m_IsRainDue = true;
 }
 
 // ---- The advert that doubles it

@@ -14,6 +14,7 @@ public:
     void HandleAdsWatched(int adType);
 
 protected:
+    bool m_IsRainDue = false; // he was paid, and has not seen a Koin of it yet
     void CollectDoubled(); // however the dialog after the advert is closed, and before the game is left
     void LeaveGame();
     void ReturnToGame(); // after a long time the game starts anew, and pays then

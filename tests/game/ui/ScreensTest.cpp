@@ -110,6 +110,7 @@ TEST_F(ScreensTest, ThePlayerComesBackRicherAndAnAdvertDoublesIt)
     PressBackKey(); // as good as the button: he has watched the advert
     EXPECT_GE(UserAccountManager::Instance()->GetKoins(), earned * ZimzimNumber(2));
     EXPECT_EQ(OpenScreens(), "");
+    EXPECT_TRUE(IsShown("KoinRain"));
 }
 
 TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
@@ -149,6 +150,27 @@ TEST_F(ScreensTest, OnlyTheFiveNewestMessagesKeepTheirTime)
     EXPECT_EQ(TextOf("Messages/Message"), "1");
     Step(3);
     EXPECT_EQ(Find("Popups/Messages")->ChildCount(), 0);
+}
+
+TEST_F(ScreensTest, TheSameRefusalRenewsItsMessageAndGainsComeOneByOne)
+{
+    auto hud = PlayerUIManager::Instance();
+    auto messages = Find("Popups/Messages");
+    hud->AddErrorMessage("Not enough Koins!", true);
+    hud->AddErrorMessage("Too early!", true);
+    Step(2);
+    hud->AddErrorMessage("Not enough Koins!", true);
+    EXPECT_EQ(messages->ChildCount(), 2);
+    Step(2);
+    EXPECT_EQ(messages->ChildCount(), 1);
+    EXPECT_EQ(TextOf("Messages/Message"), "Not enough Koins!");
+    Step(1.2); // it fades
+    hud->AddErrorMessage("Not enough Koins!", true);
+    EXPECT_EQ(messages->ChildCount(), 2);
+    Step(4);
+    hud->AddErrorMessage("Koins per tap x2", false);
+    hud->AddErrorMessage("Koins per tap x2", false);
+    EXPECT_EQ(messages->ChildCount(), 2);
 }
 
 TEST_F(ScreensTest, TheBackKeyLeavesOneThingAfterTheOther)
