@@ -111,6 +111,8 @@ unsigned Fonts::Version()
 
 int Fonts::FaceFor(char32_t letter)
 {
+    if (letter == '\\' && Has(Others, letter)) // the round one draws a Won sign
+        return Others;
     bool isEastern = letter >= 0x2E80 && !IsHangul(letter);
     if (!isEastern && Has(Round, letter))
         return Round;

@@ -41,7 +41,9 @@ TEST_F(LocalisationTest, EveryTextOfEveryLanguageCanBeReadAndWritten)
             std::string_view text = Texts::GetText(id);
             EXPECT_NE(text, id) << EnumName(LanguageEnum(language));
             for (char32_t letter : Letters(text))
-                letters.insert(letter);
+                if (letter != '\n')
+                    letters.insert(letter);
+            EXPECT_EQ(text.find('\\'), text.npos) << id;
         }
         for (char32_t letter : letters)
             for (const auto& glyph : Fonts::Shape({ &letter, 1 }, Fonts::FaceFor(letter)))
