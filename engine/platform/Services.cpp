@@ -23,7 +23,8 @@ ServiceFolders ServiceFolders::OfUser()
 }
 
 Services::Services(const ServiceFolders& folders)
-    : device(folders.settings)
+    : m_Folders(folders)
+    , device(folders.settings)
     , files(disk, folders.data)
     , preferences(disk, folders.data / "preferences.db")
     , secrets(files, folders.settings / "key")

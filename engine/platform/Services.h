@@ -33,6 +33,8 @@ public:
     // settings' file "services", and empty where nothing does. Never logged.
     std::string Setting(const std::string& name) const;
 
+    const ServiceFolders m_Folders;
+
     void SaveAll(); // hands over what is waiting and returns when the disk has it
 
     Requests requests;
