@@ -58,6 +58,8 @@ void Engine::Take(const WindowEvent& event)
 
 void Engine::Frame(float seconds)
 {
+    if (m_HasEnded)
+        return;
     m_Services.web->Work();
     m_Services.requests.Pass(seconds);
 

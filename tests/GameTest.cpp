@@ -27,6 +27,7 @@ GameTest::~GameTest()
 
 void GameTest::StartProgram()
 {
+    m_Engine = nullptr;
     Assets::Clear(); // a new process reads its files anew
     m_Engine = std::make_unique<Engine>(
         EngineOptions { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } });

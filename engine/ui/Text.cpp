@@ -1,4 +1,5 @@
 #include "engine/ui/Text.h"
+#include "engine/base/Strings.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/TextLayout.h"
 
@@ -7,9 +8,9 @@ COMPONENT(Text);
 Fields Text::Bound()
 {
     return Graphic::Bound()
-        + Fields { FIELD(m_Text), FIELD(m_TextId), FIELD(m_FontSize), FIELD(m_LeastSize), FIELD(m_LineHeight),
-              FIELD(m_Align), FIELD(m_AlignDown), FIELD(m_Wrap), FIELD(m_OutlineColour), FIELD(m_Outline),
-              FIELD(m_Drop), FIELD(m_VisibleLetters) };
+        + Fields { FIELD(m_Text), FIELD(m_TextId), FIELD(m_Capitals), FIELD(m_FontSize), FIELD(m_LeastSize),
+              FIELD(m_LineHeight), FIELD(m_Align), FIELD(m_AlignDown), FIELD(m_Wrap), FIELD(m_OutlineColour),
+              FIELD(m_Outline), FIELD(m_Drop), FIELD(m_VisibleLetters) };
 }
 
 void Text::SetLanguage(std::string_view language)
@@ -22,8 +23,10 @@ void Text::SetLanguage(std::string_view language)
 void Text::OnAwake()
 {
     Graphic::OnAwake();
-    if (!m_TextId.empty() && s_Find)
-        SetText(s_Find(m_TextId));
+    if (m_TextId.empty() || !s_Find)
+        return;
+    std::string phrase = s_Find(m_TextId);
+    SetText(m_Capitals ? ToUpper(phrase) : phrase);
 }
 
 void Text::OnFieldsWritten()
@@ -45,11 +48,6 @@ void Text::SetText(std::string_view text)
         return;
     m_Text = text;
     TextChanged();
-}
-
-void Text::SetNumber(int64_t number)
-{
-    SetText(std::to_string(number));
 }
 
 void Text::SetFontSize(float size)

@@ -13,7 +13,7 @@ public:
 
     const std::string& GetText() const { return m_Text; }
     void SetText(std::string_view text);
-    void SetNumber(int64_t number);
+    void SetText(int number) { SetText(std::to_string(number)); }
     float FontSize() const { return m_FontSize; }
     void SetFontSize(float size);
     void SetOutline(const Colour& colour, float width);
@@ -39,7 +39,9 @@ private:
     void TextChanged();
     const TextLayout& LaidOut(Vector2 room) const; // made anew only when something has changed
 
-    std::string m_Text, m_TextId;
+    std::string m_Text;
+    std::string m_TextId; // of a fixed phrase, in the player's language
+    bool m_Capitals = false; // shows that phrase in capitals
     float m_FontSize = 32;
     float m_LeastSize = 0; // shrinks to fit its rectangle, down to this size; 0: it does not
     float m_LineHeight = 1.3f; // of the font size

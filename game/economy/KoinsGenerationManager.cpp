@@ -14,6 +14,7 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsData.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/StandardDialogs.h"
 #include "game/ui/UI_Popup.h"
 
 COMPONENT(KoinsGenerationManager);
@@ -114,8 +115,7 @@ void KoinsGenerationManager::CheckGate()
 void KoinsGenerationManager::HandlePopupClosed()
 {
     CollectDoubled();
-    const auto& greeting = PlayerUIManager::Instance()->m_OfflineKoinsPopup;
-    if ((!greeting || greeting->IsDestroyed()) && std::exchange(m_IsRainDue, false))
+    if (!StandardDialogs::Instance()->IsGreeting() && std::exchange(m_IsRainDue, false))
         Start(RainKoins());
 }
 

@@ -10,6 +10,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/StandardDialogs.h"
 
 namespace {
 
@@ -36,9 +37,8 @@ int OfflineEarnings::GetCurrentOfflineKoinGenerationMaxDuration() const
 
 void OfflineEarnings::GenerateOfflineKoins()
 {
-    auto hud = PlayerUIManager::Instance();
-    if (hud->m_OfflineKoinsPopup && !hud->m_OfflineKoinsPopup->IsDestroyed())
-        return; // it greets him already
+    if (StandardDialogs::Instance()->IsGreeting())
+        return;
     // Every save stores the time. It counts from the last one, and from here on saves go on with that.
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true;
     int away = TimeUtility::GetSecondsAway();
@@ -47,7 +47,7 @@ void OfflineEarnings::GenerateOfflineKoins()
     int seconds = std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000);
     m_OfflineKoinsEarned = EarnedIn(seconds);
     if (m_OfflineKoinsEarned > 0)
-        hud->ShowOfflineKoinsEarned(seconds, m_OfflineKoinsEarned);
+        PlayerUIManager::Instance()->ShowOfflineKoinsEarned(m_OfflineKoinsEarned);
 }
 
 ZimzimNumber OfflineEarnings::EarnedIn(int seconds) const
@@ -96,12 +96,7 @@ void OfflineEarnings::HandleAdsWatched(int adType)
     if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
     m_IsDoublingDue = true;
-    std::string amount = (m_OfflineKoinsEarned * ZimzimNumber(2)).GetBigNumberFormat();
-    std::string title(Global_Localisation::GetText("POPUP_WELCOME_TITLE")),
-        doubled(Global_Localisation::GetText("POPUP_WELCOME_CLAIM"));
-    PlayerUIManager::Instance()->CreateOfflineKoinGeneratedPopupOneButton("UI/UIAssets/UI_POPUP_WELCOMEBACK", title,
-        Global_Localisation::GetText("POPUP_WELCOME_ADWATCHED", amount), doubled,
-        fmt::format("{} {}", amount, Global_Localisation::GetText("KOINS_NAME")), nullptr, false);
+    StandardDialogs::Instance()->ShowDoubledKoins(m_OfflineKoinsEarned * ZimzimNumber(2));
 }
 
 void OfflineEarnings::CollectDoubled()

@@ -1,7 +1,5 @@
 #include "game/localisation/UI_Languages.h"
-#include "engine/base/Strings.h"
 #include "game/core/Global_TransitionManager.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/UI_Panel.h"
@@ -44,25 +42,16 @@ void UI_Languages_Entity::OnButtonClicked()
 
 Fields UI_Languages::Bound()
 {
-    return { FIELD(m_Title), FIELD(m_OriginalEntity), FIELD(m_ConfirmButton), FIELD(m_CloseButton) };
+    return { FIELD(m_OriginalEntity), FIELD(m_ConfirmButton) };
 }
 
-void UI_Languages::OnAwake()
+void UI_Languages::OnEnable()
 {
-    m_ConfirmButton->OnClick(To<&UI_Languages::OnConfirmButtonClicked>(this));
-    m_CloseButton->OnClick(To<&UI_Panel::OnCloseBtnClicked>(UI_Panel::Instance().Get()));
-}
-
-void UI_Languages::OnStart()
-{
-    m_Title->SetText(ToUpper(Global_Localisation::GetText("MENU_SETTINGS_LABEL_LANGUAGE")));
-    m_ConfirmButton->SetText(Global_Localisation::GetText("BUILD_PLACEMENT_BUTTON_CONFIRM"));
+    Listen<&UI_Languages::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
 }
 
 void UI_Languages::Init()
 {
-    if (!m_EntityArray.empty())
-        return;
     m_CurrentLanguage = PlayerPreferenceInterface::Instance()->GetLanguagePref();
     for (int i = 0; i < int(std::size(s_Offered)); ++i) {
         auto entity = Create(m_OriginalEntity, m_OriginalEntity->Object().Parent());

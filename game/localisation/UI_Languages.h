@@ -29,13 +29,11 @@ public:
 
 private:
     Fields Bound() override;
-    void OnAwake() override;
-    void OnStart() override;
+    void OnEnable() override;
     void OnConfirmButtonClicked();
 
-    Ref<UI_TextmeshWithUnderlay> m_Title;
     Ref<UI_Languages_Entity> m_OriginalEntity; // the others are copies of it
-    Ref<UI_Button> m_ConfirmButton, m_CloseButton;
+    Ref<UI_Button> m_ConfirmButton;
     std::vector<Ref<UI_Languages_Entity>> m_EntityArray;
     int m_ChosenIndex = -1; // none, when the game is in a language that is not offered
     LanguageEnum m_CurrentLanguage = LanguageEnum::EN;

@@ -1,5 +1,4 @@
 #include "game/online/UI_Settings.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/localisation/UI_Languages.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -9,14 +8,7 @@ COMPONENT(UI_Settings);
 
 Fields UI_Settings::Bound()
 {
-    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_CloseBtn),
-        FIELD(m_SettingsText), FIELD(m_SoundText), FIELD(m_MusicText), FIELD(m_LanguageText), FIELD(m_TextVersion),
-        ACTION(Initialise) };
-}
-
-void UI_Settings::OnAwake()
-{
-    m_CloseBtn->OnClick(To<&UI_Panel::OnCloseBtnClicked>(UI_Panel::Instance().Get()));
+    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_TextVersion) };
 }
 
 void UI_Settings::OnEnable()
@@ -31,11 +23,6 @@ void UI_Settings::Initialise()
     auto store = PlayerPreferenceInterface::Instance();
     m_SoundButton->SetOnSilently(store->IsSfxOn());
     m_MusicButton->SetOnSilently(store->IsMusicOn());
-    m_SettingsText->SetText(Global_Localisation::GetText("MENU_SETTINGS_TITLE"));
-    m_SoundText->SetText(Global_Localisation::GetText("MENU_SETTINGS_LABEL_SOUND"));
-    m_MusicText->SetText(Global_Localisation::GetText("MENU_SETTINGS_LABEL_MUSIC"));
-    m_LanguageText->SetText(Global_Localisation::GetText("MENU_SETTINGS_LABEL_LANGUAGE"));
-    m_LanguageButton->SetText(Global_Localisation::GetText("MENU_SETTINGS_BUTTON_LANGUAGE"));
     m_TextVersion->SetText(fmt::format("v. {}", Device::Version));
 }
 
@@ -56,6 +43,5 @@ void UI_Settings::OnMusicButtonClicked(bool isOn)
 void UI_Settings::OnLangButtonClicked()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-    if (auto picker = UI_Panel::Instance()->CreatePanel<UI_Languages>(PanelEnum::UI_Languages))
-        picker->Init();
+    UI_Panel::Instance()->Open<UI_Languages>();
 }

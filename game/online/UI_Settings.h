@@ -9,13 +9,12 @@ public:
 
 private:
     Fields Bound() override;
-    void OnAwake() override;
     void OnEnable() override;
     void OnSoundButtonClicked(bool isOn);
     void OnMusicButtonClicked(bool isOn);
     void OnLangButtonClicked();
 
     Ref<Toggle> m_SoundButton, m_MusicButton;
-    Ref<UI_Button> m_LanguageButton, m_CloseBtn;
-    Ref<UI_TextmeshWithUnderlay> m_SettingsText, m_SoundText, m_MusicText, m_LanguageText, m_TextVersion;
+    Ref<UI_Button> m_LanguageButton;
+    Ref<Text> m_TextVersion;
 };

@@ -9,6 +9,7 @@
 #include "game/progression/CalendarDataManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Popup.h"
 #include "game/world/BuildingDataManager.h"
 
 COMPONENT(Rewards);
@@ -100,8 +101,8 @@ void Rewards::ConvertSeasonalCurrencyToKoins()
         = ZimzimNumber(int64_t(settings->m_SeasonalConversionRate * float(left))) * koins->GetFinalActiveRate();
     koins->IncrementKoins(amount, false);
     using Texts = Global_Localisation;
-    PlayerUIManager::Instance()->CreatePopupOneButtonWithIcon("UI/UIAssets/UI_POPUP_WELCOMEBACK",
-        std::string(Texts::GetText("POPUP_SEASONALCONVERSION_TITLE")),
-        Texts::GetText("POPUP_SEASONALCONVERSION_DESC", left, amount.GetBigNumberFormat()),
-        std::string(Texts::GetText("POPUP_GENERAL_OK")), nullptr, false);
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_SEASONALCONVERSION_TITLE"),
+        .message = Texts::GetText("POPUP_SEASONALCONVERSION_DESC", left, amount.GetBigNumberFormat()),
+        .icon = "UI/UIAssets/UI_POPUP_WELCOMEBACK",
+        .yes = { Texts::GetText("POPUP_GENERAL_OK") } });
 }

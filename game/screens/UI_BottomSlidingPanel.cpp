@@ -7,6 +7,7 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/ScreenShape.h"
 
 COMPONENT(UI_BottomSlidingPanel);
 
@@ -170,7 +171,7 @@ void UI_BottomSlidingPanel::ShowDenomination()
 
 void UI_BottomSlidingPanel::FitToScreen()
 {
-    float height = m_ListHeights[size_t(PlayerUIManager::Instance()->m_AspectMode)];
+    float height = m_ListHeights[size_t(ScreenShape::Instance()->m_AspectMode)];
     m_Panel->SetHeight(m_Panel->Height() + height - m_List->Height());
     Pose(m_Part);
     ShiftIsland(m_IsPanelOpen);
@@ -217,6 +218,6 @@ void UI_BottomSlidingPanel::ShiftIsland(bool up)
         return;
     if (m_Shifting)
         m_Shifting->Stop();
-    float shift = up ? m_IslandShifts[size_t(PlayerUIManager::Instance()->m_AspectMode)] : 0;
+    float shift = up ? m_IslandShifts[size_t(ScreenShape::Instance()->m_AspectMode)] : 0;
     m_Shifting = Tween::Field(&camera->Object(), "Camera.m_Shift.y", shift, m_OpenTime).With(Easing::InOut);
 }

@@ -85,8 +85,8 @@ void UI_Facilities_ItemBar::UpdateUI()
     bool isUsable = !isLocked && cost <= UserAccountManager::Instance()->GetKoins();
     auto settings = Global_GameSettings::Instance();
     m_LevelUpButton->SetAffordable(isUsable);
-    m_ButtonStateText->SetTextColours(isUsable ? m_TextColour : settings->m_DarkenedButtonFontColor);
-    m_PKGIncreaseText->SetTextColours(isUsable ? m_PKGIncreaseColor : settings->m_DarkenedButtonFontColor);
+    m_ButtonStateText->SetColour(isUsable ? m_TextColour : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseText->SetColour(isUsable ? m_PKGIncreaseColor : settings->m_DarkenedButtonFontColor);
     m_PKGIncreaseIcon->SetColour(isUsable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
     ShowLocked(isLocked);
 }

@@ -74,8 +74,8 @@ void UI_HQ::UpdateUI()
     bool isAffordable = cost <= koins;
     auto settings = Global_GameSettings::Instance();
     m_LevelUpButton->SetAffordable(isAffordable);
-    m_HQLevelUpText->SetTextColours(isAffordable ? m_LevelUpColour : settings->m_DarkenedButtonFontColor);
-    m_PKGIncreaseText->SetTextColours(isAffordable ? m_PKGIncreaseColour : settings->m_DarkenedButtonFontColor);
+    m_HQLevelUpText->SetColour(isAffordable ? m_LevelUpColour : settings->m_DarkenedButtonFontColor);
+    m_PKGIncreaseText->SetColour(isAffordable ? m_PKGIncreaseColour : settings->m_DarkenedButtonFontColor);
     m_PKGIncreaseIcon->SetColour(isAffordable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
 }
 

@@ -9,6 +9,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Popup.h"
 
 COMPONENT(UI_HQ_BoostItemBar);
 
@@ -81,7 +82,7 @@ void UI_HQ_BoostItemBar::UpdateUI()
     m_BoostDescriptionText->SetText(Description(std::max(level, 1)));
     m_BoostLevelUpConditionText->SetText(
         isLocked ? Requirement() : Global_Localisation::GetText("MENU_UPGRADE_BUTTON_LEVELUP"));
-    m_BoostLevelUpConditionText->SetActive(isLocked || !isMax);
+    m_BoostLevelUpConditionText->Object().SetActive(isLocked || !isMax);
     m_UpgradeButton->SetText(m_BoostData->GetBoostGemCost(std::max(level, 1)));
     m_UpgradeButton->SetAffordable(!isLocked);
     m_UpgradeButton->SetActive(isLocked || !isMax);
@@ -118,13 +119,14 @@ void UI_HQ_BoostItemBar::UpgradeBoostConfirmation()
         return hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTMAXED"), true);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
     bool canPay = UserAccountManager::Instance()->GetGems() >= cost;
-    hud->CreatePopupWithIcon(m_IconButton->iconImage->GetSprite(),
-        std::string(Global_Localisation::GetText("POPUP_CONFIRMUPGRADE_TITLE")),
-        fmt::format(
-            "{}\n\n{}", Global_Localisation::GetText("POPUP_CONFIRMUPGRADE_DESC", cost), Description(level + 1)),
-        std::string(Global_Localisation::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES")),
-        std::string(Global_Localisation::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO")),
-        canPay ? To<&UI_HQ_BoostItemBar::HandleUpgradeClick>(this) : Callback<>(), nullptr, !canPay);
+    using Texts = Global_Localisation;
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONFIRMUPGRADE_TITLE"),
+        .message = fmt::format("{}\n\n{}", Texts::GetText("POPUP_CONFIRMUPGRADE_DESC", cost), Description(level + 1)),
+        .picture = m_IconButton->iconImage->GetSprite(),
+        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
+            canPay ? To<&UI_HQ_BoostItemBar::HandleUpgradeClick>(this) : Callback<>() },
+        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") },
+        .insufficientGems = !canPay });
 }
 
 void UI_HQ_BoostItemBar::HandleUpgradeClick()

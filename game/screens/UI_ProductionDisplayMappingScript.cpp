@@ -27,12 +27,14 @@ void UI_ProductionDisplayMappingScript::ApplyMapping(const TroopTemplate& mappin
     for (auto& [text, cost] :
         { std::pair(m_WataText, mapping.m_Cost_WATA), std::pair(m_WintaText, mapping.m_Cost_WINTA),
             std::pair(m_FlamText, mapping.m_Cost_FLAM), std::pair(m_ShadoText, mapping.m_Cost_SHADO),
-            std::pair(m_RokText, mapping.m_Cost_ROK), std::pair(m_CoinText, mapping.m_Cost_COIN) })
-        text->SetText(std::max(cost, 0), cost > 0 ? Colour() : Grey);
+            std::pair(m_RokText, mapping.m_Cost_ROK), std::pair(m_CoinText, mapping.m_Cost_COIN) }) {
+        text->SetText(std::max(cost, 0));
+        text->SetColour(cost > 0 ? Colour() : Grey);
+    }
 
     float seconds = mapping.m_TroopProductionRate * float(mapping.m_MaxTroopQuantity);
     m_TimeAmountText->SetText(TimeText(seconds));
-    m_TimeAmountText->SetTextColours(seconds > 0 ? Colour() : Grey);
+    m_TimeAmountText->SetColour(seconds > 0 ? Colour() : Grey);
 }
 
 std::string UI_ProductionDisplayMappingScript::TimeText(float time)

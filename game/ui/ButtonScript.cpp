@@ -16,7 +16,7 @@ void ButtonScript::SetClickable(bool isClickable)
         m_Button->SetInteractable(isClickable);
     }
     if (m_Text)
-        m_Text->SetTextAlpha(alpha);
+        m_Text->SetOpacity(alpha);
     if (m_Icon)
         m_Icon->SetOpacity(alpha);
 }

@@ -1,4 +1,6 @@
 #include "game/ui/HudBadges.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/TutorialQuestEnum.h"
@@ -8,6 +10,8 @@
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
+COMPONENT(HudBadges);
+
 namespace {
 void ShowBadge(const Ref<SceneObject>& badge, bool show)
 {
@@ -16,12 +20,22 @@ void ShowBadge(const Ref<SceneObject>& badge, bool show)
 }
 }
 
-Fields HudBadges::BadgeFields()
+Fields HudBadges::Bound()
 {
     return { OPTIONAL(m_ArrowUpNotification), OPTIONAL(m_HQNotification), OPTIONAL(m_FacilityNotification),
         OPTIONAL(m_BuildingNotification), OPTIONAL(m_TroopNotification), OPTIONAL(m_AchievementNotification),
         OPTIONAL(m_MailNotification), OPTIONAL(m_InventoryNotification), FIELD(m_ArrowUp), FIELD(m_HotButtonPanel),
         FIELD(m_ButtonYInterval), FIELD(m_LateButtons) };
+}
+
+void HudBadges::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&HudBadges::AddHotButtons>(GlobalEvents::OnTutorialStageComplete);
+    Listen<&HudBadges::HandleStartingNotificationIcons>(GlobalEvents::OnLoadedSpecificSceneComplete);
+    for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
+             &GlobalEvents::OnQuestComplete })
+        Listen<&HudBadges::HandleAchievementsCompleted>(*event);
 }
 
 // ---- Badges
@@ -75,6 +89,15 @@ void HudBadges::UpdateMailNotificationIcon(bool isEnable)
 }
 
 // ---- Hot buttons
+
+void HudBadges::AddHotButtons()
+{
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    AddHotButton(DAILY_QUEST);
+    if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
+        AddHotButton(SEASONAL_SHOP);
+}
 
 Ref<SceneObject> HudBadges::AddHotButton(HotButton which)
 {

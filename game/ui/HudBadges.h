@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "game/core/Singleton.h"
 
 class UI_Button;
 enum class TutorialQuestEnum;
 
 // What on the HUD asks for attention, badges and hot buttons, and which of its controls the tutorial has opened so far.
-class HudBadges {
+class HudBadges : public Singleton<HudBadges> {
 public:
     // ---- Badges
     void UpdateNotificationIcons(); // of the build menu: what the player can buy now
@@ -16,6 +16,7 @@ public:
     // ---- Hot buttons, one below the other in this order
     enum HotButton { SEASONAL_SHOP, DAILY_QUEST, WATCH_ADS, HOT_BUTTON_COUNT };
     Ref<SceneObject> AddHotButton(HotButton which); // or the one that is there; none while it has no template
+    void AddHotButtons(); // all that the player has by now
     void RemoveHotButton(HotButton which);
 
     // ---- Tutorial
@@ -26,12 +27,11 @@ public:
         m_TroopNotification;
     Ref<UI_Button> m_ArrowUp;
 
-protected:
-    Fields BadgeFields();
+private:
+    Fields Bound() override;
+    void OnEnable() override;
     void HandleAchievementsCompleted();
     void HandleStartingNotificationIcons();
-
-private:
     void PlaceHotButtons();
 
     Ref<SceneObject> m_AchievementNotification, m_MailNotification, m_InventoryNotification;

@@ -1,6 +1,5 @@
 #include "game/ui/PlayerUIManager.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostController.h"
@@ -12,7 +11,10 @@
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
-#include "game/shop/AdsManager.h"
+#include "game/ui/HudBadges.h"
+#include "game/ui/ScreenShape.h"
+#include "game/ui/StandardDialogs.h"
+#include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_CurrencyDisplay.h"
 #include "game/ui/UI_ErrorMessage.h"
 #include "game/ui/UI_Panel.h"
@@ -23,12 +25,10 @@ COMPONENT(PlayerUIManager);
 
 Fields PlayerUIManager::Bound()
 {
-    return ShapeFields() + BadgeFields()
-        + Fields { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas),
-              FIELD(m_TopBarCanvas), FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar),
-              FIELD(m_UICurrencyDisplay), OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
-              FIELD(m_MaxErrorMessages), FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ),
-              FIELD(m_UIFacilities) };
+    return { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas), FIELD(m_TopBarCanvas),
+        FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar), FIELD(m_UICurrencyDisplay),
+        OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent), FIELD(m_MaxErrorMessages),
+        FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities) };
 }
 
 void PlayerUIManager::Initialise()
@@ -41,9 +41,6 @@ void PlayerUIManager::Initialise()
 void PlayerUIManager::OnEnable()
 {
     Singleton::OnEnable();
-    IsTallAspectRatioDevice();
-    Listen<&PlayerUIManager::HandleScreenResized>(Screen::Resized);
-
     Listen<&PlayerUIManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinsChanged);
     Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinGeneratorsLoaded); // what he can buy with them
@@ -57,20 +54,9 @@ void PlayerUIManager::OnEnable()
     Listen<&PlayerUIManager::RecoverStart>(GlobalEvents::OnRecoveryStartEvent);
     Listen<&PlayerUIManager::TurnOffBoostCanvas>(GlobalEvents::OnBottomPanelOpen);
     Listen<&PlayerUIManager::TurnOnBoostCanvas>(GlobalEvents::OnBottomPanelClosed);
-    Listen<&PlayerUIManager::HandleNotEnoughGems>(GlobalEvents::OnNotEnoughGems);
-    Listen<&PlayerUIManager::HandleAdsWatched>(GlobalEvents::OnAdFinished);
-    Listen<&PlayerUIManager::HandleAdLoaded>(AdsManager::s_RewardedLoaded);
-    for (auto* event : { &GlobalEvents::OnTilePoolLoaded, &GlobalEvents::OnKoinGeneratorsLoaded,
-             &GlobalEvents::OnTargetVersionNumberReceived })
-        Listen<&PlayerUIManager::TryInitialPopups>(*event);
     Listen<&PlayerUIManager::HandleBoostDataLoaded>(GlobalEvents::OnBoostDataLoaded);
-    Listen<&PlayerUIManager::AddHotButtons>(GlobalEvents::OnTutorialStageComplete);
-    Listen<&PlayerUIManager::SceneLoaded>(GlobalEvents::OnLoadedSpecificSceneComplete);
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneStart, true);
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneEnd, false);
-    for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
-             &GlobalEvents::OnQuestComplete })
-        Listen<&PlayerUIManager::HandleAchievements>(*event);
 
     if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
         HandlePlayerDataLoaded(); // it came before the HUD
@@ -84,17 +70,8 @@ void PlayerUIManager::HandlePlayerDataLoaded()
     UpdateUserUI(UserAccountManager::Instance()->m_UserData);
     if (!std::exchange(m_FacilityUIPopulated, true))
         m_UIFacilities->PopulateFacilities();
-    AddHotButtons();
-    HandleInitialPopups();
-}
-
-void PlayerUIManager::AddHotButtons()
-{
-    if (!PlayerPreference::IsTutorialOver())
-        return;
-    AddHotButton(DAILY_QUEST);
-    if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
-        AddHotButton(SEASONAL_SHOP);
+    HudBadges::Instance()->AddHotButtons();
+    StartUpPopups::Instance()->HandleInitialPopups();
 }
 
 void PlayerUIManager::UpdateUserUI(const UserData& record)
@@ -287,21 +264,43 @@ void PlayerUIManager::HandleBoostDataLoaded(BoostController& boost)
         m_LoadedBoostControllers.push_back(&boost);
 }
 
-void PlayerUIManager::HandleAdsWatched(int advertKind)
+// ---- What the components beside it answer
+
+bool PlayerUIManager::IsPositionTappable(const Vector2& screenPos) const
 {
-    if (advertKind == int(AdsType::RARE_SPAWN))
-        PayForPirateAdvert();
+    return ScreenShape::Instance()->IsPositionTappable(screenPos);
+}
+void PlayerUIManager::UpdateNotificationIcons()
+{
+    HudBadges::Instance()->UpdateNotificationIcons();
+}
+void PlayerUIManager::UpdateInventoryNotificationIcon(bool isEnable)
+{
+    HudBadges::Instance()->UpdateInventoryNotificationIcon(isEnable);
+}
+void PlayerUIManager::OpenCalendarRewards(bool isAutoOpen)
+{
+    StartUpPopups::Instance()->OpenCalendarRewards(isAutoOpen);
+}
+void PlayerUIManager::ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned)
+{
+    StandardDialogs::Instance()->ShowOfflineKoinsEarned(koinsEarned);
+}
+void PlayerUIManager::ShowNoAdsPopup()
+{
+    StandardDialogs::Instance()->ShowNoAdsPopup();
+}
+void PlayerUIManager::ShowAdsFailedPopup()
+{
+    StandardDialogs::Instance()->ShowAdsFailedPopup();
 }
 
-// ---- Each frame
+// ---- The back key
 
 void PlayerUIManager::OnUpdate()
 {
-    if (!PlayerPreference::IsTutorialOver())
-        return;
-    if (Input::IsBackPressed())
+    if (Input::IsBackPressed() && PlayerPreference::IsTutorialOver())
         HandleBackKey();
-    CountDownToCalendar(Time::Delta());
 }
 
 void PlayerUIManager::HandleBackKey()
@@ -316,5 +315,5 @@ void PlayerUIManager::HandleBackKey()
         return m_TopBar->OnBackButtonPressed();
     if (IsBuildMenuOpen())
         return m_BottomSlidingPanel->OnClickPanelArrow();
-    AskToQuit();
+    StandardDialogs::Instance()->AskToQuit();
 }

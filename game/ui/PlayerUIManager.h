@@ -1,9 +1,5 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/ui/HudBadges.h"
-#include "game/ui/ScreenShape.h"
-#include "game/ui/StandardDialogs.h"
-#include "game/ui/StartUpPopups.h"
 
 class BoostController;
 class UI_BottomSlidingPanel;
@@ -14,13 +10,11 @@ class UI_HQ;
 class UI_ProgressBar;
 class UI_TopBar;
 class UserData;
+class ZimzimNumber;
 
-// The HUD: its groups, counters and short messages. What else it answers for stands in its base classes.
-class PlayerUIManager : public Singleton<PlayerUIManager>,
-                        public HudBadges,
-                        public ScreenShape,
-                        public StandardDialogs,
-                        public StartUpPopups {
+// The HUD: its groups, counters and short messages. Badges, dialogs, the greetings at the start and the screen's shape
+// have components of their own beside it.
+class PlayerUIManager : public Singleton<PlayerUIManager> {
 public:
     // ---- Short messages, already in the player's language
     void AddErrorMessage(std::string_view newMessageText, bool playSound);
@@ -47,8 +41,17 @@ public:
     void RestoreAllCanvasesForTutorial(); // as they were
     void UpdateShareScreenshotCanvasVisibility(bool isVisible);
     void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding
-    bool IsBuildMenuOpen() const override;
+    bool IsBuildMenuOpen() const;
     bool IsFullScreenBlocked() const { return m_AchievementPanelOpen || m_InventoryPanelOpen; }
+
+    // ---- What the components beside it answer
+    bool IsPositionTappable(const Vector2& screenPos) const;
+    void UpdateNotificationIcons();
+    void UpdateInventoryNotificationIcon(bool isEnable);
+    void OpenCalendarRewards(bool isAutoOpen);
+    void ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned);
+    void ShowNoAdsPopup();
+    void ShowAdsFailedPopup();
 
     Ref<SceneObject> m_MainCanvas, m_EditModeButtonsCanvas, m_CurrencyBarCanvas, m_TopBarCanvas, m_BoostBarCanvas;
     Ref<SceneObject> m_FXCanvas, m_PopupCanvas; // above all screens
@@ -75,18 +78,10 @@ private:
 
     void HandlePlayerDataLoaded();
     void HandleBoostDataLoaded(BoostController& boost);
-    void SceneLoaded() { HandleStartingNotificationIcons(); }
-    void AddHotButtons();
     void HandlePrestigeCutscene(bool isOn);
     void HandleKoinsChanged();
     void HandleGemsChanged();
     void HandleSeasonalCurrencyChanged();
-    void HandleScreenResized() { IsTallAspectRatioDevice(); }
-    void TryInitialPopups() { HandleInitialPopups(); }
-    void HandleNotEnoughGems() { OfferGems(); }
-    void HandleAdsWatched(int advertKind);
-    void HandleAdLoaded() { OfferToDoubleKoins(); }
-    void HandleAchievements() { HandleAchievementsCompleted(); }
 
     void OnModifyBuildings();
     void OnConfirmBuildingComplete();

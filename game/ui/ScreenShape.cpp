@@ -1,14 +1,24 @@
 #include "game/ui/ScreenShape.h"
 #include "engine/ui/Screen.h"
+#include "game/ui/PlayerUIManager.h"
+
+COMPONENT(ScreenShape);
 
 namespace {
 constexpr float TallFrom = 2, TabletBelow = 1.5f; // height by width
 constexpr float TallMargin = 131; // canvas units
 }
 
-Fields ScreenShape::ShapeFields()
+Fields ScreenShape::Bound()
 {
     return { FIELD(m_Covers), OPTIONAL(m_OpenMenu), FIELD(m_TallBars), FIELD(m_MovesDown), FIELD(m_MovesUp) };
+}
+
+void ScreenShape::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&ScreenShape::IsTallAspectRatioDevice>(Screen::Resized);
+    IsTallAspectRatioDevice();
 }
 
 void ScreenShape::IsTallAspectRatioDevice()
@@ -32,6 +42,7 @@ void ScreenShape::IsTallAspectRatioDevice()
 bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const
 {
     auto covers = [&](const Ref<Rect>& rect) { return rect && rect->Contains(screenPos); };
-    return std::none_of(m_Covers.begin(), m_Covers.end(), covers) && !(IsBuildMenuOpen() && covers(m_OpenMenu))
+    return std::none_of(m_Covers.begin(), m_Covers.end(), covers)
+        && !(PlayerUIManager::Instance()->IsBuildMenuOpen() && covers(m_OpenMenu))
         && (m_AspectMode != ClosestAspectRatio::TALL || std::none_of(m_TallBars.begin(), m_TallBars.end(), covers));
 }

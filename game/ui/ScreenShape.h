@@ -1,22 +1,22 @@
 #pragma once
 #include "engine/ui/Rect.h"
+#include "game/core/Singleton.h"
 
 enum class ClosestAspectRatio { TABLET, REGULAR, TALL };
 
 // Which shape the player's screen has, what that moves, and which part of it belongs to the island.
-class ScreenShape {
+class ScreenShape : public Singleton<ScreenShape> {
 public:
     // Whether a touch there is meant for the island. Open screens are not part of this question.
     bool IsPositionTappable(const Vector2& screenPos) const;
 
     ClosestAspectRatio m_AspectMode = ClosestAspectRatio::REGULAR; // screens choose their layouts by it
 
-protected:
-    Fields ShapeFields();
-    void IsTallAspectRatioDevice(); // finds the shape and lays the HUD out for it; again when the window changes
-    virtual bool IsBuildMenuOpen() const = 0;
-
 private:
+    Fields Bound() override;
+    void OnEnable() override;
+    void IsTallAspectRatioDevice(); // finds the shape and lays the HUD out for it
+
     std::vector<Ref<Rect>> m_Covers; // of the island: bars, counters, panels
     Ref<Rect> m_OpenMenu; // covers it while the build menu is open
     std::vector<Ref<Rect>> m_TallBars; // above and below, on tall screens only

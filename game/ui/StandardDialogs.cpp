@@ -1,5 +1,7 @@
 #include "game/ui/StandardDialogs.h"
+#include "engine/Engine.h"
 #include "engine/base/Random.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
@@ -8,89 +10,47 @@
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
+
+COMPONENT(StandardDialogs);
 
 namespace {
+
+using Texts = Global_Localisation;
 
 constexpr const char* WelcomeBackIcon = "UI/UIAssets/UI_POPUP_WELCOMEBACK";
 constexpr const char* PiratesIcon = "UI/UIAssets/UI_POPUP_PIRATESDEFEATED";
 constexpr const char* GemsIcon = "UI/UIAssets/UI_POPUP_WATCHVIDEO_GEMS";
-
-std::string Localised(std::string_view id)
-{
-    return std::string(Global_Localisation::GetText(id));
-}
 
 bool IsAdReady()
 {
     return AdsManager::HasInstance() && AdsManager::Instance()->IsAdReady();
 }
 
+void ShowNotice(std::string_view titleId, std::string_view message)
+{
+    UI_Popup::Ask(
+        { .title = Texts::GetText(titleId), .message = message, .yes = { Texts::GetText("MENU_REWARDS_OK") } });
 }
 
-// ---- Any dialog
-
-void StandardDialogs::CreatePopup(Text titleId, Text msgId, Text confirmBtnText, Text cancelBtnText,
-    PopupClicked confirmAction, PopupClicked cancelAction)
-{
-    if (auto popup = UI_Panel::Instance()->GetPopup())
-        popup->SetupPopup(titleId, msgId, confirmBtnText, cancelBtnText, confirmAction, cancelAction);
 }
 
-void StandardDialogs::CreatePopupOneButton(
-    Text titleId, Text msgId, Text btnText, PopupClicked action, bool useRedButton)
+void StandardDialogs::OnEnable()
 {
-    if (auto popup = UI_Panel::Instance()->GetPopup())
-        popup->SetupPopupOneButton(titleId, msgId, btnText, action, useRedButton);
-}
-
-void StandardDialogs::CreatePopupWithIcon(Text spritePath, Text titleId, Text msgId, Text confirmBtnText,
-    Text cancelBtnText, PopupClicked confirmAction, PopupClicked cancelAction)
-{
-    if (auto popup = UI_Panel::Instance()->GetPopup())
-        popup->SetupPopupWithIcon(
-            spritePath, titleId, msgId, confirmBtnText, cancelBtnText, confirmAction, cancelAction);
-}
-
-void StandardDialogs::CreatePopupWithIcon(Ref<Sprite> sprite, Text titleId, Text msgId, Text confirmBtnText,
-    Text cancelBtnText, PopupClicked confirmAction, PopupClicked cancelAction, bool insufficientGems)
-{
-    if (auto popup = UI_Panel::Instance()->GetPopup()) {
-        popup->SetupPopupWithIcon(sprite, titleId, msgId, confirmBtnText, cancelBtnText, confirmAction, cancelAction);
-        popup->m_InsufficientGems = insufficientGems;
-    }
-}
-
-void StandardDialogs::CreatePopupOneButtonWithIcon(
-    Text spritePath, Text titleId, Text msgId, Text btnText, PopupClicked action, bool useRedButton)
-{
-    if (auto popup = UI_Panel::Instance()->GetPopup())
-        popup->SetupPopupOneButtonWithIcon(spritePath, titleId, msgId, btnText, action, useRedButton);
+    Singleton::OnEnable();
+    Listen<&StandardDialogs::OfferGems>(GlobalEvents::OnNotEnoughGems);
+    Listen<&StandardDialogs::HandleAdsWatched>(GlobalEvents::OnAdFinished);
+    Listen<&StandardDialogs::OfferToDoubleKoins>(AdsManager::s_RewardedLoaded);
 }
 
 // ---- Welcome back
 
-void StandardDialogs::CreateOfflineKoinGeneratedPopup(Text spritePath, Text titleId, Text msgId, Text confirmBtnText,
-    Text cancelBtnText, PopupClicked confirmAction, PopupClicked cancelAction, Text koinsGenerated)
+bool StandardDialogs::IsGreeting() const
 {
-    if (!m_OfflineKoinsPopup || m_OfflineKoinsPopup->IsDestroyed())
-        m_OfflineKoinsPopup = UI_Panel::Instance()->GetPopup();
-    if (m_OfflineKoinsPopup)
-        m_OfflineKoinsPopup->SetupOfflineKoinGeneratedPopup(
-            spritePath, titleId, msgId, confirmBtnText, cancelBtnText, confirmAction, cancelAction, koinsGenerated);
+    return m_OfflineKoinsPopup && !m_OfflineKoinsPopup->IsDestroyed();
 }
 
-void StandardDialogs::CreateOfflineKoinGeneratedPopupOneButton(Text spritePath, Text titleId, Text msgId,
-    Text koinsGenerated, Text btnText, PopupClicked action, bool useRedButton)
-{
-    if (!m_OfflineKoinsPopup || m_OfflineKoinsPopup->IsDestroyed())
-        m_OfflineKoinsPopup = UI_Panel::Instance()->GetPopup();
-    m_OfflineKoins.clear();
-    if (m_OfflineKoinsPopup)
-        m_OfflineKoinsPopup->SetupOfflineKoinGeneratedPopupOneButton(
-            spritePath, titleId, msgId, btnText, action, useRedButton, koinsGenerated);
-}
-
-void StandardDialogs::ShowOfflineKoinsEarned(int, const ZimzimNumber& koinsEarned)
+void StandardDialogs::ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned)
 {
     KoinsGenerationManager::Instance()->GeneratePassiveKoinsOffline(false);
     m_OfflineKoins = koinsEarned.GetBigNumberFormat();
@@ -99,42 +59,67 @@ void StandardDialogs::ShowOfflineKoinsEarned(int, const ZimzimNumber& koinsEarne
 
 void StandardDialogs::OfferToDoubleKoins()
 {
-    if (m_OfflineKoinsPopup && !m_OfflineKoinsPopup->IsDestroyed() && !m_OfflineKoins.empty())
+    if (IsGreeting() && !m_OfflineKoins.empty())
         GreetWithKoins();
 }
 
 void StandardDialogs::GreetWithKoins()
 {
-    std::string message = Global_Localisation::GetText("POPUP_WELCOME_TEXT", m_OfflineKoins);
-    bool hasAdvert = IsAdReady();
-    if (hasAdvert)
-        message += " " + Localised("POPUP_WELCOME_EXTRA");
-    CreateOfflineKoinGeneratedPopup(WelcomeBackIcon, Localised("POPUP_WELCOME_TITLE"), message,
-        Localised(hasAdvert ? "POPUP_WELCOME_BUTTON_WATCH" : "MENU_REWARDS_OK"),
-        hasAdvert ? Localised("POPUP_WELCOME_BUTTON_NO") : "",
-        hasAdvert ? To<&KoinsGenerationManager::WatchAds>(KoinsGenerationManager::Instance().Get()) : PopupClicked(),
-        nullptr, m_OfflineKoins + " " + Localised("KOINS_NAME"));
+    std::string message = Texts::GetText("POPUP_WELCOME_TEXT", m_OfflineKoins),
+                koins = fmt::format("{} {}", m_OfflineKoins, Texts::GetText("KOINS_NAME"));
+    Dialog dialog { .title = Texts::GetText("POPUP_WELCOME_TITLE"),
+        .icon = WelcomeBackIcon,
+        .koins = koins,
+        .yes = { Texts::GetText("MENU_REWARDS_OK") } };
+    if (IsAdReady()) {
+        message += fmt::format(" {}", Texts::GetText("POPUP_WELCOME_EXTRA"));
+        dialog.yes = { Texts::GetText("POPUP_WELCOME_BUTTON_WATCH"),
+            To<&KoinsGenerationManager::WatchAds>(KoinsGenerationManager::Instance().Get()) };
+        dialog.no = { Texts::GetText("POPUP_WELCOME_BUTTON_NO") };
+    }
+    dialog.message = message;
+    if (IsGreeting())
+        m_OfflineKoinsPopup->Setup(dialog);
+    else
+        m_OfflineKoinsPopup = UI_Popup::Ask(dialog);
+}
+
+void StandardDialogs::ShowDoubledKoins(const ZimzimNumber& koinsEarned)
+{
+    m_OfflineKoins.clear();
+    std::string amount = koinsEarned.GetBigNumberFormat();
+    m_OfflineKoinsPopup = UI_Popup::Ask({ .title = Texts::GetText("POPUP_WELCOME_TITLE"),
+        .message = Texts::GetText("POPUP_WELCOME_ADWATCHED", amount),
+        .icon = WelcomeBackIcon,
+        .koins = Texts::GetText("POPUP_WELCOME_CLAIM"),
+        .yes = { fmt::format("{} {}", amount, Texts::GetText("KOINS_NAME")) } });
 }
 
 // ---- Pirates
 
-void StandardDialogs::CreateRareSpawnPopup(Text rewardNumber)
+void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
 {
-    std::string title = Localised("POPUP_RARESPAWN_DESTROYED_TITLE"),
-                message = Global_Localisation::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
-    if (!IsAdReady())
-        return CreatePopupOneButtonWithIcon(PiratesIcon, title, message, Localised("MENU_REWARDS_OK"), nullptr, false);
-    CreatePopupWithIcon(PiratesIcon, title, message + " " + Localised("POPUP_RARESPAWN_DESTROYED_EXTRA"),
-        Localised("POPUP_CONFIRMPURCHASE_BUTTON_YES"), Localised("POPUP_CONFIRMPURCHASE_BUTTON_NO"),
-        To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN), nullptr);
+    std::string message = Texts::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
+    Dialog dialog { .title = Texts::GetText("POPUP_RARESPAWN_DESTROYED_TITLE"),
+        .icon = PiratesIcon,
+        .yes = { Texts::GetText("MENU_REWARDS_OK") } };
+    if (IsAdReady()) {
+        message += fmt::format(" {}", Texts::GetText("POPUP_RARESPAWN_DESTROYED_EXTRA"));
+        dialog.yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
+            To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN) };
+        dialog.no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") };
+    }
+    dialog.message = message;
+    UI_Popup::Ask(dialog);
 }
 
-void StandardDialogs::PayForPirateAdvert()
+void StandardDialogs::HandleAdsWatched(int advertKind)
 {
+    if (advertKind != int(AdsType::RARE_SPAWN))
+        return;
     auto settings = Global_GameSettings::Instance();
     int amount = Random::Range(settings->m_RareSpawnMinGemsReward, settings->m_RareSpawnMaxGemsReward + 1);
-    CreatePopupOneButton(Localised("MENU_SHOP_LABEL_EARNGEMS"),
-        Global_Localisation::GetText("WATCHAD_END_TEXT", amount), Localised("MENU_REWARDS_OK"), nullptr, false);
+    ShowNotice("MENU_SHOP_LABEL_EARNGEMS", Texts::GetText("WATCHAD_END_TEXT", amount));
     UserAccountManager::Instance()->IncrementGems(amount);
 }
 
@@ -142,9 +127,11 @@ void StandardDialogs::PayForPirateAdvert()
 
 void StandardDialogs::OfferGems()
 {
-    CreatePopupWithIcon(GemsIcon, Localised("POPUP_INSUFFICIENTGEMS_TITLE"), Localised("POPUP_INSUFFICIENTGEMS_DESC"),
-        Localised("POPUP_CONFIRMPURCHASE_BUTTON_YES"), Localised("POPUP_CONFIRMPURCHASE_BUTTON_NO"),
-        To<&StandardDialogs::ShowGemShop>(PlayerUIManager::Instance().Get()), nullptr);
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_INSUFFICIENTGEMS_TITLE"),
+        .message = Texts::GetText("POPUP_INSUFFICIENTGEMS_DESC"),
+        .icon = GemsIcon,
+        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&StandardDialogs::ShowGemShop>(this) },
+        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
 }
 
 void StandardDialogs::ShowGemShop()
@@ -157,24 +144,30 @@ void StandardDialogs::ShowGemShop()
     if (menu->HasTab(UI_BottomSlidingPanel::GEM_SHOP))
         menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
     else
-        PlayerUIManager::Instance()->AddErrorMessage(Localised("MENU_BUILD_LABEL_COMINGSOON"), true);
+        PlayerUIManager::Instance()->AddErrorMessage(Texts::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
 }
 
 void StandardDialogs::ShowNoAdsPopup()
 {
-    CreatePopupOneButton(Localised("POPUP_ERRORADS_TITLE"), Localised("POPUP_ERRORADS_MSG"),
-        Localised("MENU_REWARDS_OK"), nullptr, false);
+    ShowNotice("POPUP_ERRORADS_TITLE", Texts::GetText("POPUP_ERRORADS_MSG"));
 }
 
 void StandardDialogs::ShowAdsFailedPopup()
 {
-    CreatePopupOneButton(Localised("POPUP_ADS_FAILED_TITLE"), Localised("POPUP_ADS_FAILED_MSG"),
-        Localised("MENU_REWARDS_OK"), nullptr, false);
+    ShowNotice("POPUP_ADS_FAILED_TITLE", Texts::GetText("POPUP_ADS_FAILED_MSG"));
+}
+
+// ---- Leaving
+
+void StandardDialogs::Quit()
+{
+    Engine::The().Quit();
 }
 
 void StandardDialogs::AskToQuit()
 {
-    CreatePopup(Localised("POPUP_QUIT_TITLE"), Localised("POPUP_QUIT_MESSAGE"),
-        Localised("POPUP_CONFIRMPURCHASE_BUTTON_YES"), Localised("POPUP_CONFIRMPURCHASE_BUTTON_NO"),
-        Callback<>([] { World::The().Quit(); }), nullptr);
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_QUIT_TITLE"),
+        .message = Texts::GetText("POPUP_QUIT_MESSAGE"),
+        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&StandardDialogs::Quit>(this) },
+        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
 }

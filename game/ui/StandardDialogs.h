@@ -1,47 +1,30 @@
 #pragma once
-#include "game/ui/UI_Popup.h"
+#include "game/core/Singleton.h"
+#include "game/core/ZimzimNumber.h"
 
-class ZimzimNumber;
+class UI_Popup;
 
-// The ready-made dialogs of the HUD: each call opens one. All texts are shown as they come; an action may be null.
-class StandardDialogs {
+// The ready-made dialogs of the HUD: the greeting of a returned player, adverts, gems, pirates, leaving.
+class StandardDialogs : public Singleton<StandardDialogs> {
 public:
-    using PopupClicked = UI_Popup::PopupClicked;
-    using Text = const std::string&;
+    void ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned); // and pays them
+    void ShowDoubledKoins(const ZimzimNumber& koinsEarned); // after the advert
+    bool IsGreeting() const;
 
-    void CreatePopup(Text titleId, Text msgId, Text confirmBtnText, Text cancelBtnText, PopupClicked confirmAction,
-        PopupClicked cancelAction);
-    void CreatePopupOneButton(Text titleId, Text msgId, Text btnText, PopupClicked action, bool useRedButton);
-    void CreatePopupWithIcon(Text spritePath, Text titleId, Text msgId, Text confirmBtnText, Text cancelBtnText,
-        PopupClicked confirmAction, PopupClicked cancelAction);
-    // With `insufficientGems`, confirming leads to the gem shop.
-    void CreatePopupWithIcon(Ref<Sprite> sprite, Text titleId, Text msgId, Text confirmBtnText, Text cancelBtnText,
-        PopupClicked confirmAction, PopupClicked cancelAction, bool insufficientGems = false);
-    void CreatePopupOneButtonWithIcon(
-        Text spritePath, Text titleId, Text msgId, Text btnText, PopupClicked action, bool useRedButton);
-
-    // The welcome-back dialog; one that is open is set up anew.
-    void CreateOfflineKoinGeneratedPopup(Text spritePath, Text titleId, Text msgId, Text confirmBtnText,
-        Text cancelBtnText, PopupClicked confirmAction, PopupClicked cancelAction, Text koinsGenerated);
-    void CreateOfflineKoinGeneratedPopupOneButton(Text spritePath, Text titleId, Text msgId, Text koinsGenerated,
-        Text btnText, PopupClicked action, bool useRedButton);
-    void ShowOfflineKoinsEarned(int secondsAway, const ZimzimNumber& koinsEarned); // and pays them
-    void CreateRareSpawnPopup(Text rewardNumber); // pirates defeated
-
+    void CreateRareSpawnPopup(const std::string& rewardNumber); // pirates defeated
     void ShowNoAdsPopup();
     void ShowAdsFailedPopup();
     void ShowGemShop();
-
-    Ref<UI_Popup> m_OfflineKoinsPopup;
-
-protected:
-    void OfferToDoubleKoins(); // an advert has come while the player is greeted
     void AskToQuit();
-    void OfferGems();
-    void PayForPirateAdvert();
 
 private:
+    void OnEnable() override;
     void GreetWithKoins();
+    void OfferToDoubleKoins(); // an advert has come while the player is greeted
+    void OfferGems();
+    void HandleAdsWatched(int advertKind);
+    void Quit();
 
+    Ref<UI_Popup> m_OfflineKoinsPopup;
     std::string m_OfflineKoins; // that the open greeting speaks of
 };

@@ -10,8 +10,11 @@
 #include "game/progression/CalendarDataManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
 #include "game/world/Global_TilePoolManager.h"
 #include <charconv>
+
+COMPONENT(StartUpPopups);
 
 namespace {
 template <class T> bool IsOpen(const Ref<T>& screen)
@@ -35,25 +38,40 @@ bool StartUpPopups::IsOlderVersion(std::string_view version, std::string_view th
     return false;
 }
 
-void StartUpPopups::CreateForcedUpdatePopup(const std::string& titleId, const std::string& msgId,
-    const std::string& confirmBtnText, UI_Popup::PopupClicked confirmAction)
+void StartUpPopups::OnEnable()
 {
-    if (IsOpen(m_ForcedUpdatePopup))
-        return;
-    m_ForcedUpdatePopup = UI_Panel::Instance()->GetPopup();
-    if (m_ForcedUpdatePopup)
-        m_ForcedUpdatePopup->SetupPopupOneButtonNoClose(titleId, msgId, confirmBtnText, confirmAction);
+    Singleton::OnEnable();
+    for (auto* event : { &GlobalEvents::OnTilePoolLoaded, &GlobalEvents::OnKoinGeneratorsLoaded,
+             &GlobalEvents::OnTargetVersionNumberReceived })
+        Listen<&StartUpPopups::HandleInitialPopups>(*event);
 }
 
-void StartUpPopups::CountDownToCalendar(float seconds)
+void StartUpPopups::OnUpdate()
 {
-    if (!m_CheckCalendarRewards)
+    if (!m_CheckCalendarRewards || !PlayerPreference::IsTutorialOver())
         return;
-    m_CheckDelay -= seconds;
+    m_CheckDelay -= Time::Delta();
     if (m_CheckDelay > 0)
         return;
     m_CheckCalendarRewards = false;
     HandleCalendarRewards();
+}
+
+// ---- A forced update
+
+void StartUpPopups::CreateForcedUpdatePopup()
+{
+    if (IsOpen(m_ForcedUpdatePopup))
+        return;
+    m_ForcedUpdatePopup = UI_Popup::Ask({ .title = Global_Localisation::GetText("FORCE_UPDATE_TITLE"),
+        .message = Global_Localisation::GetText("FORCE_UPDATE_DESC"),
+        .yes = { Global_Localisation::GetText("FORCE_UPDATE_BUTTON_TITLE"), To<&StartUpPopups::OpenStorePage>(this) },
+        .staysOpen = true });
+}
+
+void StartUpPopups::OpenStorePage()
+{
+    Services::The().device.m_OpenLink(Services::The().Setting("store-page"));
 }
 
 // ---- The chain
@@ -73,15 +91,12 @@ void StartUpPopups::HandleInitialPopups()
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;
         Log::Info("[CheckBuild] Remote version: {} - App version: {}", target, Device::Version);
         if (IsOlderVersion(Device::Version, target)) {
-            CreateForcedUpdatePopup(std::string(Global_Localisation::GetText("FORCE_UPDATE_TITLE")),
-                std::string(Global_Localisation::GetText("FORCE_UPDATE_DESC")),
-                std::string(Global_Localisation::GetText("FORCE_UPDATE_BUTTON_TITLE")),
-                Callback<>([] { Services::The().device.m_OpenLink(Services::The().Setting("store-page")); }));
+            CreateForcedUpdatePopup();
             return GlobalEvents::SendUpdateForced();
         }
     }
     if (PlayerPreferenceInterface::Instance()->GetViewedPatchNotes() != Device::Version)
-        OpenPatchNotes(To<&StartUpPopups::HandleCalendarRewards>(PlayerUIManager::Instance().Get()));
+        OpenPatchNotes(To<&StartUpPopups::HandleCalendarRewards>(this));
     else
         HandleCalendarRewards();
 }

@@ -1,13 +1,13 @@
 #pragma once
-#include "game/ui/UI_Popup.h"
+#include "game/core/Singleton.h"
+
+class UI_Popup;
 
 // What greets a player who enters the island: a forced update, else the notes of a new version, else a calendar whose
 // reward is due.
-class StartUpPopups {
+class StartUpPopups : public Singleton<StartUpPopups> {
 public:
     void HandleInitialPopups(); // does nothing before everything it needs is there
-    void CreateForcedUpdatePopup(const std::string& titleId, const std::string& msgId,
-        const std::string& confirmBtnText, UI_Popup::PopupClicked confirmAction);
 
     void OpenPatchNotes(Callback<> closeAction);
     void HandleCalendarRewards(); // opens the calendar whose reward is due
@@ -18,9 +18,11 @@ public:
     // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
 
-protected:
-    void CountDownToCalendar(float seconds);
-
+private:
+    void OnEnable() override;
+    void OnUpdate() override;
+    void CreateForcedUpdatePopup();
+    void OpenStorePage();
     static bool IsIslandReady();
 
     Ref<UI_Popup> m_ForcedUpdatePopup;

@@ -49,7 +49,7 @@ void UI_Button::SetAffordable(bool affordable)
         if (image)
             image->SetColour(colour);
     if (text)
-        text->SetTextColours(affordable ? settings->m_OriginalButtonFontColor : settings->m_DarkenedButtonFontColor);
+        text->SetColour(affordable ? settings->m_OriginalButtonFontColor : settings->m_DarkenedButtonFontColor);
 }
 
 void UI_Button::DoStateTransition(State state, bool instant)
@@ -82,7 +82,7 @@ void UI_Button::StartColorTween(const Colour& targetColor, bool instant)
         if (image)
             image->FadeTint(targetColor, seconds);
     if (text)
-        text->CrossFadeColor(targetColor, seconds);
+        text->FadeTint(targetColor, seconds);
 }
 
 // What can't be pressed has no colour: only the pale body under its face is left, with a pale label.
@@ -91,10 +91,10 @@ void UI_Button::FadeFace(bool instant)
     float seconds = instant ? 0 : m_FadeDuration;
     if (backingImage)
         backingImage->FadeTint(Colour().WithAlpha(0), seconds);
-    if (Ref<Text> label = text ? text->Object().Get<Text>() : nullptr) {
-        const Colour pale = Colour::Bytes(154, 145, 131), &own = label->GetColour();
+    if (text) {
+        const Colour pale = Colour::Bytes(154, 145, 131), &own = text->GetColour();
         auto turn = [](float from, float to) { return to / std::max(from, 0.05f); }; // dark labels are lit up
-        label->FadeTint({ turn(own.r, pale.r), turn(own.g, pale.g), turn(own.b, pale.b) }, seconds);
+        text->FadeTint({ turn(own.r, pale.r), turn(own.g, pale.g), turn(own.b, pale.b) }, seconds);
     }
 }
 

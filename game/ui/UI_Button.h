@@ -11,7 +11,7 @@ public:
 
     void SetText(std::string_view label) { text->SetText(label); }
     void SetText(int value) { text->SetText(value); }
-    void SetTextColor(const Colour& colour) { text->SetTextColours(colour); }
+    void SetTextColor(const Colour& colour) { text->SetColour(colour); }
     void SetActive(bool isEnable) { Object().SetActive(isEnable); }
     // Shows whether what it buys can be bought now. It can be pressed all the same, and then says what is missing.
     void SetAffordable(bool affordable);

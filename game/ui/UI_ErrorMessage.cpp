@@ -28,7 +28,7 @@ void UI_ErrorMessage::OnUpdate()
         lerpAmount += Time::Delta();
         alpha = Math::Lerp(alpha, 0.0f, lerpAmount); // ever faster
         m_Plate->SetOpacity(alpha);
-        m_Text->SetTextAlpha(alpha);
+        m_Text->SetOpacity(alpha);
     }
     m_DisplayTimeRemaining -= Time::Delta();
 }

@@ -22,6 +22,14 @@ Ref<SceneObject> UI_Panel::FindTemplate(PanelEnum ePanel) const
                                          : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
 }
 
+Ref<SceneObject> UI_Panel::FindOpen(PanelEnum ePanel) const
+{
+    for (const auto& screen : panelStack)
+        if (screen.which == ePanel && screen.panel && !screen.panel->IsDestroyed())
+            return screen.panel;
+    return nullptr;
+}
+
 Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
 {
     auto original = FindTemplate(ePanel);
@@ -39,7 +47,7 @@ Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
     GlobalEvents::SendLockCameraInputEvent();
     Ref<SceneObject> canvas = &UI_UICanvasScript::Instance()->Object();
     auto backdrop = Create(darkenedPrefab, canvas);
-    panelStack.push_back({ backdrop, nullptr }); // a screen may close itself while it wakes
+    panelStack.push_back({ ePanel, backdrop, nullptr }); // a screen may close itself while it wakes
     size_t place = panelStack.size() - 1;
     auto panel = Create(original, canvas);
     if (place < panelStack.size() && panelStack[place].backdrop == backdrop)

@@ -16,6 +16,22 @@ public:
         return panel ? panel->template Get<T>() : nullptr;
     }
     Ref<SceneObject> OpenScreen(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE);
+    // Opens the screen that is named like its class, and sets it up with its Initialise or Init. One that is open
+    // already stays as it is.
+    template <class T, class... Args> Ref<T> Open(Args... args)
+    {
+        if (auto open = FindOpen(IdOf<T>))
+            return open->template Get<T>();
+        auto screen = CreatePanel<T>(IdOf<T>);
+        if (!screen)
+            return nullptr;
+        if constexpr (requires { screen->Initialise(args...); })
+            screen->Initialise(args...);
+        else
+            screen->Init(args...);
+        return screen;
+    }
+    template <class T> bool IsOpen() const { return bool(FindOpen(IdOf<T>)); }
     bool HasScreen(PanelEnum ePanel) const { return bool(FindTemplate(ePanel)); } // some are still to come
     Ref<UI_Popup> GetPopup(); // a dialog that is not set up yet
 
@@ -39,7 +55,10 @@ public:
     void HideLoadingScreen(Ref<UI_Loading> loadingScreen);
 
 private:
+    template <class T> static constexpr PanelEnum IdOf = *EnumFromName<PanelEnum>(TypeName<T>());
+
     struct Screen {
+        PanelEnum which;
         Ref<SceneObject> backdrop, panel;
     };
 
@@ -47,6 +66,7 @@ private:
     void Initialise() override;
     void OnLateUpdate() override;
     Ref<SceneObject> FindTemplate(PanelEnum ePanel) const;
+    Ref<SceneObject> FindOpen(PanelEnum ePanel) const;
     void AfterClosing();
     void SetAllActive(bool active);
 

@@ -5,18 +5,6 @@
 
 COMPONENT(UI_Popup);
 
-namespace {
-bool Has(std::string_view text, std::string_view word)
-{
-    return text.find(word) != text.npos;
-}
-void ShowHeader(const Ref<SceneObject>& header, bool show)
-{
-    if (header)
-        header->SetActive(show);
-}
-}
-
 Fields UI_Popup::Bound()
 {
     return { FIELD(m_IconImage), FIELD(m_TitleText), FIELD(m_DescText), FIELD(m_KoinsEarnedText),
@@ -27,138 +15,75 @@ Fields UI_Popup::Bound()
         OPTIONAL(m_Header_PiratesGems) };
 }
 
-// ---- Set-up. The headers go by words in the title and the icon's path.
-
-void UI_Popup::SetupPopup(std::string_view title, std::string_view message, Label confirm, Label cancel,
-    PopupClicked confirmAction, PopupClicked cancelAction)
+Ref<UI_Popup> UI_Popup::Ask(const Dialog& dialog)
 {
-    Show(title, message, nullptr, "");
-    SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
-    ShowHeader(m_Header_ConfirmPurchase, Has(title, "PURCHASE"));
+    auto popup = UI_Panel::Instance()->GetPopup();
+    if (popup)
+        popup->Setup(dialog);
+    return popup;
 }
 
-void UI_Popup::SetupPopupOneButton(
-    std::string_view title, std::string_view message, Label confirm, PopupClicked confirmAction, bool useRedButton)
-{
-    Show(title, message, nullptr, "");
-    SetOneButton(confirm, std::move(confirmAction), useRedButton);
-    ShowHeader(m_Header_ConfirmPurchase, false);
-    ShowHeader(m_Header_GemsWatchAds, Has(title, "Gems"));
-}
+// ---- Set-up
 
-void UI_Popup::SetupPopupOneButtonNoClose(
-    std::string_view title, std::string_view message, Label confirm, PopupClicked confirmAction)
-{
-    SetupPopupOneButton(title, message, confirm, nullptr, false);
-    RemoveHandlers();
-    m_CenterButton->OnClick(To<&UI_Popup::OnForceUpdateButtonClicked>(this, std::move(confirmAction)));
-}
-
-void UI_Popup::SetupPopupWithIcon(const std::string& spritePath, std::string_view title, std::string_view message,
-    Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)
-{
-    Show(title, message, Assets::Load<Sprite>(spritePath), "");
-    SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
-    bool gems = Has(spritePath, "GEMS"), insufficient = Has(title, "INSUFFICIENT");
-    ShowHeader(m_Header_ConfirmPurchase, false);
-    if (gems && insufficient)
-        ShowHeader(m_Header_InsufficientGems, true);
-    else
-        ShowHeader(m_Header_GemsWatchAds, gems);
-    ShowHeader(m_Header_PiratesGems, Has(spritePath, "PIRATES"));
-    ShowHeader(m_Header_ResetCooldown, Has(title, "COOLDOWN"));
-}
-
-void UI_Popup::SetupPopupWithIcon(Ref<Sprite> sprite, std::string_view title, std::string_view message, Label confirm,
-    Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)
-{
-    ShowItem(title, message, sprite);
-    SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
-    ShowHeader(m_Header_ConfirmPurchase, Has(title, "PURCHASE"));
-    ShowHeader(m_Header_ResetCooldown, Has(title, "COOLDOWN"));
-}
-
-void UI_Popup::SetupPopupOneButtonWithIcon(const std::string& spritePath, std::string_view title,
-    std::string_view message, Label confirm, PopupClicked confirmAction, bool useRedButton)
-{
-    Show(title, message, Assets::Load<Sprite>(spritePath), "");
-    SetOneButton(confirm, std::move(confirmAction), useRedButton);
-    ShowHeader(m_Header_ConfirmPurchase, false);
-}
-
-void UI_Popup::SetupOfflineKoinGeneratedPopup(const std::string& spritePath, std::string_view title,
-    std::string_view message, Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction,
-    std::string_view koinsGenerated)
-{
-    if (cancel.empty()) {
-        SetupOfflineKoinGeneratedPopupOneButton(
-            spritePath, title, message, confirm, std::move(confirmAction), false, koinsGenerated);
-    } else {
-        Show(title, message, Assets::Load<Sprite>(spritePath), koinsGenerated);
-        SetTwoButtons(confirm, cancel, std::move(confirmAction), std::move(cancelAction));
-        ShowHeader(m_Header_ConfirmPurchase, false);
-        m_AdvertIcon->SetActive(true);
-    }
-    ShowHeader(m_Header_GemsWatchAds, false);
-}
-
-void UI_Popup::SetupOfflineKoinGeneratedPopupOneButton(const std::string& spritePath, std::string_view title,
-    std::string_view message, Label confirm, PopupClicked confirmAction, bool useRedButton,
-    std::string_view koinsGenerated)
-{
-    Show(title, message, Assets::Load<Sprite>(spritePath), koinsGenerated);
-    SetOneButton(confirm, std::move(confirmAction), useRedButton);
-    ShowHeader(m_Header_ConfirmPurchase, false);
-}
-
-void UI_Popup::Show(std::string_view title, std::string_view message, Ref<Sprite> icon, std::string_view koinsGenerated)
+void UI_Popup::Setup(const Dialog& dialog)
 {
     constexpr float WideIcon = 1.24f; // Koins lie around it
-    m_TitleText->SetText(title);
-    m_DescText->SetText(message);
-    m_DescText->SetActive(true);
-    m_Item->SetActive(false);
-    m_Space->SetActive(!icon);
-    m_AdvertIcon->SetActive(false);
-    m_IconImage->Object().SetActive(bool(icon));
-    m_IconImage->Object().SetLocalScale(Vector3(koinsGenerated.empty() ? 1 : WideIcon));
-    m_IconImage->SetSprite(icon);
-    m_KoinsEarnedText->SetText(koinsGenerated);
-    m_KoinsEarnedTextBacking->Object().SetActive(!koinsGenerated.empty());
-    m_KoinsEarnedText->SetActive(!koinsGenerated.empty());
+    bool hasIcon = !dialog.icon.empty(), hasKoins = !dialog.koins.empty();
+    m_TitleText->SetText(dialog.title);
+    m_IconImage->SetSprite(hasIcon ? Assets::Load<Sprite>(dialog.icon) : nullptr);
+    m_IconImage->Object().SetActive(bool(m_IconImage->GetSprite()));
+    m_IconImage->Object().SetLocalScale(Vector3(hasKoins ? WideIcon : 1));
+    m_Space->SetActive(!m_IconImage->GetSprite() && !dialog.picture);
+
+    m_DescText->SetText(dialog.message);
+    m_DescText->Object().SetActive(!dialog.picture);
+    m_ItemText->SetText(dialog.message);
+    m_ItemImage->SetSprite(dialog.picture);
+    m_Item->SetActive(bool(dialog.picture));
+    m_KoinsEarnedText->SetText(dialog.koins);
+    m_KoinsEarnedTextBacking->Object().SetActive(hasKoins);
+
+    m_InsufficientGems = dialog.insufficientGems;
+    SetButtons(dialog);
+    ShowHeaders(dialog);
 }
 
-void UI_Popup::ShowItem(std::string_view title, std::string_view message, Ref<Sprite> picture)
+// Decorations of a template that has them. They go by words in the title and the icon's path.
+void UI_Popup::ShowHeaders(const Dialog& dialog)
 {
-    Show(title, "", nullptr, "");
-    m_DescText->SetActive(false);
-    m_Item->SetActive(true);
-    m_ItemText->SetText(message);
-    m_ItemImage->SetSprite(picture);
+    bool hasChoice = !dialog.no.label.empty();
+    auto titled = [&](std::string_view word) { return dialog.title.find(word) != dialog.title.npos; };
+    auto pictured = [&](std::string_view word) { return hasChoice && dialog.icon.find(word) != dialog.icon.npos; };
+    auto show = [](const Ref<SceneObject>& header, bool isShown) {
+        if (header)
+            header->SetActive(isShown);
+    };
+    show(m_Header_ConfirmPurchase, hasChoice && dialog.icon.empty() && titled("PURCHASE"));
+    show(m_Header_GemsWatchAds, hasChoice ? pictured("GEMS") && !titled("INSUFFICIENT") : titled("Gems"));
+    show(m_Header_InsufficientGems, pictured("GEMS") && titled("INSUFFICIENT"));
+    show(m_Header_ResetCooldown, hasChoice && titled("COOLDOWN"));
+    show(m_Header_PiratesGems, pictured("PIRATES"));
 }
 
-void UI_Popup::SetTwoButtons(Label confirm, Label cancel, PopupClicked confirmAction, PopupClicked cancelAction)
+void UI_Popup::SetButtons(const Dialog& dialog)
 {
-    m_ConfirmButton->Object().Parent()->SetActive(true);
-    m_CenterButtonsParent->SetActive(false);
-    if (!confirm.empty())
-        m_ConfirmButton->SetText(confirm);
-    if (!cancel.empty())
-        m_CancelButton->SetText(cancel);
+    bool hasChoice = !dialog.no.label.empty();
+    m_ConfirmButton->Object().Parent()->SetActive(hasChoice);
+    m_CenterButtonsParent->SetActive(!hasChoice);
+    m_CenterButton->ChangeBackingSprite(dialog.isRed ? m_RedSprite : m_GreenSprite);
+    m_AdvertIcon->SetActive(!dialog.koins.empty());
+
+    auto& yes = hasChoice ? m_ConfirmButton : m_CenterButton;
     RemoveHandlers();
-    m_ConfirmButton->OnClick(To<&UI_Popup::OnConfirmButtonClicked>(this, std::move(confirmAction)));
-    m_CancelButton->OnClick(To<&UI_Popup::ClosePopup>(this, std::move(cancelAction)));
-}
-
-void UI_Popup::SetOneButton(Label confirm, PopupClicked confirmAction, bool isUseRedButton)
-{
-    m_ConfirmButton->Object().Parent()->SetActive(false);
-    m_CenterButtonsParent->SetActive(true);
-    m_CenterButton->ChangeBackingSprite(isUseRedButton ? m_RedSprite : m_GreenSprite);
-    if (!confirm.empty())
-        m_CenterButton->SetText(confirm);
-    RemoveHandlers();
-    m_CenterButton->OnClick(To<&UI_Popup::OnConfirmButtonClicked>(this, std::move(confirmAction)));
+    if (!dialog.yes.label.empty())
+        yes->SetText(dialog.yes.label);
+    if (dialog.staysOpen)
+        yes->OnClick(To<&UI_Popup::OnForceUpdateButtonClicked>(this, dialog.yes.action));
+    else
+        yes->OnClick(To<&UI_Popup::OnConfirmButtonClicked>(this, dialog.yes.action));
+    if (hasChoice)
+        m_CancelButton->SetText(dialog.no.label);
+    m_CancelButton->OnClick(To<&UI_Popup::ClosePopup>(this, dialog.no.action));
 }
 
 void UI_Popup::RemoveHandlers()
@@ -169,7 +94,7 @@ void UI_Popup::RemoveHandlers()
 
 // ---- Buttons
 
-void UI_Popup::OnConfirmButtonClicked(PopupClicked action)
+void UI_Popup::OnConfirmButtonClicked(Callback<> action)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     ClosePopup(nullptr);
@@ -178,16 +103,14 @@ void UI_Popup::OnConfirmButtonClicked(PopupClicked action)
         GlobalEvents::SendNotEnoughtGems();
 }
 
-void UI_Popup::ClosePopup(PopupClicked action)
+void UI_Popup::ClosePopup(Callback<> action)
 {
     action();
     RemoveHandlers();
-    UI_Panel::Instance()->PopPanel();
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
-    GlobalEvents::SendPopupClosed();
+    UI_Panel::Instance()->OnCloseBtnClicked();
 }
 
-void UI_Popup::OnForceUpdateButtonClicked(PopupClicked action)
+void UI_Popup::OnForceUpdateButtonClicked(Callback<> action)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     action();

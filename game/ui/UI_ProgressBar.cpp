@@ -6,6 +6,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/ScreenShape.h"
 
 COMPONENT(UI_ProgressBar);
 
@@ -47,7 +48,7 @@ float UI_ProgressBar::GetRelevantOffset() const
     const auto& offsets = !hasBegun                                  ? m_Tutorial0Position
         : UserAccountManager::Instance()->GetHQLevel() >= BoostLevel ? m_PostboostPosition
                                                                      : m_PreboostPosition;
-    return offsets[size_t(PlayerUIManager::Instance()->m_AspectMode)];
+    return offsets[size_t(ScreenShape::Instance()->m_AspectMode)];
 }
 
 // ---- Progress

@@ -29,7 +29,7 @@ void UI_TopBar::ShowMenu(bool show)
     for (auto& button : { m_AchievementsButton, m_CalendarButton, m_MailButton, m_InventoryButton, m_SettingsButton })
         button->SetActive(show);
     m_PlayerNameBacking->SetActive(show);
-    m_PlayerName->SetActive(show);
+    m_PlayerName->Object().SetActive(show);
     if (m_BonusBar)
         m_BonusBar->SetActive(show);
     m_BackButton->SetActive(!show);

@@ -1,5 +1,6 @@
 #include "game/ui/UI_Transition_Interface.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/UI_Settings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/AdsManager.h"
@@ -18,14 +19,22 @@ void AskForAdvert()
 
 Fields UI_Transition_Interface::Bound()
 {
-    return { ACTION(LoadSettings), ACTION(LoadMail), ACTION(LoadInventory), ACTION(LoadPlayerStats),
-        ACTION(LoadCalendarRewards), ACTION(LoadAchievement) };
+    return { ACTION(LoadSettings), ACTION(LoadMail), ACTION(LoadInventory), ACTION(LoadCalendarRewards),
+        ACTION(LoadAchievement) };
 }
 
-void UI_Transition_Interface::LoadInventory()
+template <class Screen> bool UI_Transition_Interface::LoadMenu()
 {
-    if (LoadMenu(PanelEnum::UI_Inventory))
-        UI_Panel::Instance()->PushPopupToTop();
+    AskForAdvert();
+    if (UI_Panel::Instance()->IsOpen<Screen>())
+        return false;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    return bool(UI_Panel::Instance()->Open<Screen>());
+}
+
+void UI_Transition_Interface::LoadSettings()
+{
+    LoadMenu<UI_Settings>();
 }
 
 void UI_Transition_Interface::LoadCalendarRewards()
@@ -35,29 +44,8 @@ void UI_Transition_Interface::LoadCalendarRewards()
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
 }
 
-bool UI_Transition_Interface::LoadMenu(PanelEnum which)
+void UI_Transition_Interface::ComingSoon()
 {
     AskForAdvert();
-    if (auto open = m_Open[which]; open && !open->IsDestroyed())
-        return false;
-    if (!OpenOnce(which)) {
-        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
-        return false;
-    }
-    if (which != PanelEnum::UI_PlayerStats)
-        SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-    return true;
-}
-
-Ref<SceneObject> UI_Transition_Interface::OpenOnce(PanelEnum which)
-{
-    auto& screen = m_Open[which];
-    if (screen && !screen->IsDestroyed())
-        return screen;
-    screen = UI_Panel::Instance()->OpenScreen(which);
-    if (screen)
-        for (const auto& component : screen->Components())
-            if (component->CallAction("Initialise") || component->CallAction("Init"))
-                break;
-    return screen;
+    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
 }

@@ -8,6 +8,7 @@
 #include "game/economy/TappingManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Popup.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -107,7 +108,7 @@ TEST_F(KoinLoopTest, AMenuOrADialogueTakesTheTaps)
     EXPECT_EQ(Earned(tap), 0);
     TappingManager::Instance()->SetBlockTaps(false);
     EXPECT_GT(Earned(tap), 0);
-    PlayerUIManager::Instance()->CreatePopupOneButton("A", "b", "OK", nullptr, false);
+    UI_Popup::Ask({ .title = "A", .message = "b" });
     Step(0.1);
     EXPECT_EQ(Earned(tap), 0);
 }

@@ -97,7 +97,7 @@ TEST_F(LocalisationTest, ATextThatDoesNotFitItsArgumentsComesUnfilled)
 
 TEST_F(LocalisationTest, ThePlayerChoosesALanguageAndTheGameStartsAnewInIt)
 {
-    UI_Panel::Instance()->CreatePanel<UI_Settings>(PanelEnum::UI_Settings)->Initialise();
+    UI_Panel::Instance()->Open<UI_Settings>();
     Step(0.5);
     Tap("UI_Settings/Language/Button");
     Step(0.5);
@@ -123,7 +123,7 @@ TEST_F(LocalisationTest, ThePlayerChoosesALanguageAndTheGameStartsAnewInIt)
 
 TEST_F(LocalisationTest, TheSwitchesOfTheSettingsAreStored)
 {
-    UI_Panel::Instance()->CreatePanel<UI_Settings>(PanelEnum::UI_Settings)->Initialise();
+    UI_Panel::Instance()->Open<UI_Settings>();
     Step(0.5);
     Tap("UI_Settings/Sound/Switch");
     Quit();

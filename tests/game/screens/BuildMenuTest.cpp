@@ -152,7 +152,7 @@ TEST_F(BuildMenuTest, ThePriceShownIsThePricePaid)
             Find<ScrollView>("List/Facilities")->ShowItem(*list->Child(i)->Get<Rect>());
             Step(0.1);
             auto button = list->Child(i)->Find("Buy")->Get<UI_Button>();
-            std::string shown = button->text->m_DefaultText->GetText();
+            std::string shown = button->text->GetText();
             Account().SetKoins(ZimzimNumber("900", 60)); // small prices would be lost in it
             auto price = Global_GameSettings::Instance()->m_FacilitiesData[size_t(i)]->GetUpgradeCost(
                 FacilityLevel(i), levels);

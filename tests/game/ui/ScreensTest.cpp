@@ -2,7 +2,10 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/ScreenShape.h"
+#include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
 #include "game/ui/UnlockFeedbackManager.h"
 #include "tests/GameTest.h"
 
@@ -61,13 +64,12 @@ TEST_F(ScreensTest, AScreenThatDoesNotExistLeavesNothingBehind)
 
 TEST_F(ScreensTest, AConfirmedDialogClosesBeforeItsActionOpensTheNext)
 {
-    auto hud = PlayerUIManager::Instance();
     int calls = 0;
     Callback<> next([&] {
         ++calls;
-        hud->CreatePopupOneButton("SECOND", "", "OK", nullptr, false);
+        UI_Popup::Ask({ .title = "SECOND" });
     });
-    hud->CreatePopup("FIRST", "", "YES", "NO", next, nullptr);
+    UI_Popup::Ask({ .title = "FIRST", .yes = { "YES", next }, .no = { "NO" } });
     Step(0.3);
     Tap("UI_Popup/Buttons/Confirm");
     EXPECT_EQ(OpenScreens(), "UI_Popup");
@@ -81,9 +83,8 @@ TEST_F(ScreensTest, AConfirmedDialogClosesBeforeItsActionOpensTheNext)
 TEST_F(ScreensTest, ADialogSetUpAgainForgetsItsFirstAnswers)
 {
     int first = 0, second = 0;
-    auto popup = UI_Panel::Instance()->GetPopup();
-    popup->SetupPopup("", "", "YES", "NO", Callback<>([&] { ++first; }), nullptr);
-    popup->SetupPopup("", "", "YES", "NO", Callback<>([&] { ++second; }), nullptr);
+    auto popup = UI_Popup::Ask({ .yes = { "YES", Callback<>([&] { ++first; }) }, .no = { "NO" } });
+    popup->Setup({ .yes = { "YES", Callback<>([&] { ++second; }) }, .no = { "NO" } });
     Open(PanelEnum::UI_Settings); // below nothing: the dialog's second close would take it away
     UI_Panel::Instance()->PopPanel();
     Step(0.3);
@@ -116,7 +117,7 @@ TEST_F(ScreensTest, ThePlayerComesBackRicherAndAnAdvertDoublesIt)
 TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
 {
     auto feedback = UnlockFeedbackManager::Instance();
-    PlayerUIManager::Instance()->CreatePopupOneButton("", "", "OK", nullptr, false);
+    UI_Popup::Ask({ .title = "NEWS" });
     feedback->AddToFeedbackQueue(Assets::Load<Sprite>("Icons/gem"), feedback->m_FacilityTabButton);
     Step(2);
     EXPECT_FALSE(IsShown("Unlocks/One"));
@@ -192,6 +193,10 @@ TEST_F(ScreensTest, TheBackKeyLeavesOneThingAfterTheOther)
     EXPECT_EQ(TextOf("UI_Popup/Title"), "LEAVING ALREADY?");
     PressBackKey();
     EXPECT_EQ(OpenScreens(), "");
+    PressBackKey();
+    Step(0.3);
+    Tap("UI_Popup/Buttons/Confirm");
+    EXPECT_TRUE(m_Engine->HasEnded());
 }
 
 TEST_F(ScreensTest, TheTapTestKnowsEveryShapeOfScreen)
@@ -206,7 +211,7 @@ TEST_F(ScreensTest, TheTapTestKnowsEveryShapeOfScreen)
         SCOPED_TRACE(fmt::format("{}x{}", width, height));
         SetWindow(width, height);
         auto hud = PlayerUIManager::Instance();
-        EXPECT_EQ(hud->m_AspectMode, shape);
+        EXPECT_EQ(ScreenShape::Instance()->m_AspectMode, shape);
         Vector2 middle(width / 2, height / 2), top(width / 2, height - 8), rates(width * 0.2f, 0);
         rates.y = Find<Rect>("Currency/Rates")->ScreenArea().Middle().y;
         EXPECT_TRUE(hud->IsPositionTappable(middle));
