@@ -1,12 +1,14 @@
 #include "game/online/UI_PrivacyPolicy.h"
 #include "engine/platform/Services.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 
 COMPONENT(UI_PrivacyPolicy);
 
 Fields UI_PrivacyPolicy::Bound()
 {
-    return { FIELD(m_Checkboxes), FIELD(m_LinkButtons), FIELD(m_LinkSettings), FIELD(m_ConfirmButton) };
+    return { FIELD(m_Checkboxes), FIELD(m_LinkButtons), FIELD(m_LinkSettings), FIELD(m_ConfirmButton), FIELD(m_Window),
+        FIELD(m_Policy), FIELD(m_PolicyText), FIELD(m_PolicyRead) };
 }
 
 void UI_PrivacyPolicy::OnEnable()
@@ -16,12 +18,12 @@ void UI_PrivacyPolicy::OnEnable()
     Listen<&UI_PrivacyPolicy::OnConfirmClicked>(m_ConfirmButton->Clicked);
     for (int i = 0; i < int(m_LinkButtons.size()); ++i)
         Listen<&UI_PrivacyPolicy::OpenLink>(m_LinkButtons[i]->Clicked, i);
+    Listen<&UI_PrivacyPolicy::ShowPolicy>(m_PolicyRead->Clicked, false);
 }
 
 void UI_PrivacyPolicy::OnStart()
 {
-    for (size_t i = 0; i < m_LinkButtons.size(); ++i)
-        m_LinkButtons[i]->SetActive(!Services::The().Setting(m_LinkSettings.at(i)).empty());
+    m_PolicyText->SetText(GetText());
     OnToggleCheckbox();
 }
 
@@ -38,5 +40,21 @@ void UI_PrivacyPolicy::OnConfirmClicked()
 
 void UI_PrivacyPolicy::OpenLink(int index)
 {
-    Services::The().device.m_OpenLink(Services::The().Setting(m_LinkSettings.at(index)));
+    std::string address = Services::The().Setting(m_LinkSettings.at(index));
+    if (address.empty())
+        ShowPolicy(true);
+    else
+        Services::The().device.m_OpenLink(address);
+}
+
+void UI_PrivacyPolicy::ShowPolicy(bool show)
+{
+    m_Window->SetActive(!show);
+    m_Policy->SetActive(show);
+}
+
+std::string UI_PrivacyPolicy::GetText()
+{
+    auto& folders = Services::The().m_Folders;
+    return Global_Localisation::GetText("PRIVACY_POLICY", folders.data.string(), folders.settings.string());
 }

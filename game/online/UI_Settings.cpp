@@ -1,14 +1,19 @@
 #include "game/online/UI_Settings.h"
+#include "engine/platform/Services.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/localisation/UI_Languages.h"
+#include "game/online/UI_PrivacyPolicy.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
 
 COMPONENT(UI_Settings);
 
 Fields UI_Settings::Bound()
 {
-    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_TextVersion) };
+    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_ViewPrivacyButton),
+        FIELD(m_TextVersion) };
 }
 
 void UI_Settings::OnEnable()
@@ -16,6 +21,7 @@ void UI_Settings::OnEnable()
     Listen<&UI_Settings::OnSoundButtonClicked>(m_SoundButton->Changed);
     Listen<&UI_Settings::OnMusicButtonClicked>(m_MusicButton->Changed);
     Listen<&UI_Settings::OnLangButtonClicked>(m_LanguageButton->Clicked);
+    Listen<&UI_Settings::OnPrivacyButtonClicked>(m_ViewPrivacyButton->Clicked);
 }
 
 void UI_Settings::Initialise()
@@ -44,4 +50,15 @@ void UI_Settings::OnLangButtonClicked()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     UI_Panel::Instance()->Open<UI_Languages>();
+}
+
+void UI_Settings::OnPrivacyButtonClicked()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    if (std::string page = Services::The().Setting("privacy-policy"); !page.empty())
+        Services::The().device.m_OpenLink(page);
+    else
+        UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_TERMSANDCONDITIONS_TITLE"),
+            .message = UI_PrivacyPolicy::GetText(),
+            .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
 }

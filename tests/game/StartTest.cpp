@@ -33,7 +33,10 @@ TEST_F(StartTest, ThePolicyStandsBeforeTheGameUntilItIsAgreedTo)
     Step(1);
     Tap("UI_PrivacyPolicy/Window/Confirm"); // off: nothing is ticked
     EXPECT_TRUE(IsShown("UI_PrivacyPolicy"));
-    Tap("Agree/Checkbox");
+    Tap("Window/Link");
+    EXPECT_THAT(TextOf("Policy/Text"), testing::HasSubstr((m_Folder / "data").string()));
+    Tap("Policy/Back");
+    Tap("Agree/Label"); // the whole row takes the tick
     Tap("UI_PrivacyPolicy/Window/Confirm");
     Step(2);
     EXPECT_TRUE(m_Engine->m_World.FindScene("MainScene"));
