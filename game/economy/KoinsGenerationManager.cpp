@@ -13,9 +13,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsData.h"
-#include "game/ui/PlayerUIManager.h"
-#include "game/ui/StandardDialogs.h"
-#include "game/ui/UI_Popup.h"
+#include "game/ui/UI_Panel.h"
 
 COMPONENT(KoinsGenerationManager);
 
@@ -115,13 +113,16 @@ void KoinsGenerationManager::CheckGate()
 void KoinsGenerationManager::HandlePopupClosed()
 {
     CollectDoubled();
-    if (!StandardDialogs::Instance()->IsGreeting() && std::exchange(m_IsRainDue, false))
+    if (m_IsRainDue)
         Start(RainKoins());
 }
 
-// What he earned while he was away.
+// What he earned while he was away. It waits until no screen lies over the island, such as the offer to double it.
 Routine KoinsGenerationManager::RainKoins()
 {
+    co_await Seconds(0.1); // the next screen opens at once
+    if (UI_Panel::Instance()->IsPopUpShowing() || !std::exchange(m_IsRainDue, false))
+        co_return;
     Create(PrefabDataManager::Instance()->m_FXKoinRain);
     for (int i = 0; i < 9; ++i) {
         co_await Seconds(0.13);

@@ -108,9 +108,11 @@ TEST_F(ScreensTest, ThePlayerComesBackRicherAndAnAdvertDoublesIt)
     Tap("UI_Popup/Buttons/Confirm");
     Step(0.5);
     EXPECT_EQ(TextOf("UI_Popup/Centre/Button"), (earned * ZimzimNumber(2)).GetBigNumberFormat() + " Koins");
+    EXPECT_FALSE(Find("KoinRain"));
     PressBackKey(); // as good as the button: he has watched the advert
     EXPECT_GE(UserAccountManager::Instance()->GetKoins(), earned * ZimzimNumber(2));
     EXPECT_EQ(OpenScreens(), "");
+    Step(0.2);
     EXPECT_TRUE(IsShown("KoinRain"));
 }
 
