@@ -176,6 +176,8 @@ void GameTest::Picture(const std::string& file)
         ASSERT_TRUE(m_Window) << error;
         m_Engine->ShowIn(m_Window);
     }
-    Frame();
+    constexpr int Most = 12; // pictures of models, of which one is taken a frame
+    for (int i = 0; i < Most; ++i)
+        Frame(0.001);
     m_Window->SavePicture(file);
 }

@@ -17,13 +17,25 @@ Fields ModelData::Bound()
 
 Model::~Model() = default;
 
-std::unique_ptr<Model> Model::LoadAsset(const std::string& path)
+namespace {
+std::vector<Model::Piece> PiecesOf(std::string_view path)
 {
     constexpr std::string_view units = "Units/";
     if (path.starts_with(units))
-        return Build(UnitLooks::PiecesOf(std::string_view(path).substr(units.size())));
+        return UnitLooks::PiecesOf(path.substr(units.size()));
     auto data = Assets::Load<ModelData>(path);
-    return data ? Build({ { .data = data } }) : nullptr;
+    return data ? std::vector<Model::Piece> { { .data = data } } : std::vector<Model::Piece>();
+}
+}
+
+std::unique_ptr<Model> Model::LoadAsset(const std::string& path)
+{
+    return Build(PiecesOf(path));
+}
+
+bool Model::Exists(const std::string& path)
+{
+    return !PiecesOf(path).empty();
 }
 
 ModelMesh& Model::AddMesh()

@@ -84,6 +84,7 @@ public:
     };
     static std::unique_ptr<Model> Build(const std::vector<Piece>& pieces); // null without any
     static std::unique_ptr<Model> LoadAsset(const std::string& path);
+    static bool Exists(const std::string& path); // without building it
 
 private:
     ModelMesh& AddMesh();

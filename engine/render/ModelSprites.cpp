@@ -2,25 +2,27 @@
 #include "engine/ui/Sprite.h"
 
 namespace {
-std::unique_ptr<Sprite> PictureOf(const Model& model)
+constexpr int Size = 192;
+
+std::vector<uint8_t> PictureOf(const std::string& path)
 {
-    constexpr int Size = 192;
+    auto model = Assets::Load<Model>(path);
     auto* picture = WorldPicture::The();
-    return Sprite::FromPixels(
-        Size, Size, picture ? picture->TakePicture(model, Size, Size) : std::vector<uint8_t>(Size * Size * 4));
+    return model && picture ? picture->TakePicture(*model, Size, Size) : std::vector<uint8_t>(Size * Size * 4);
 }
 
-// Icons of units, buildings and models are pictures of them, taken when they are first asked for.
+// Icons of units, buildings and models are pictures of them.
 std::unique_ptr<Sprite> PictureOfUnit(const std::string& path)
 {
+    std::string model;
     if (path.starts_with("Models/"))
-        if (auto model = Assets::Load<Model>(path))
-            return PictureOf(*model);
+        model = path;
     for (std::string_view folder : { "UI/UIAssets/BuildingIcons/", "UI/UIAssets/UnitIcons/" })
         if (path.starts_with(folder))
-            if (auto model = Assets::Load<Model>("Units/" + path.substr(folder.size())))
-                return PictureOf(*model);
-    return nullptr;
+            model = "Units/" + path.substr(folder.size());
+    if (!Model::Exists(model))
+        return nullptr;
+    return Sprite::Later(Size, Size, [model] { return PictureOf(model); });
 }
 const bool s_UnitsHavePictures = (Sprite::AddSource(PictureOfUnit), true);
 }

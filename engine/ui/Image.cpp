@@ -47,6 +47,8 @@ void Image::Draw(Painter& painter)
     auto sprite = ShownSprite();
     if (!sprite && m_Waits)
         return;
+    if (sprite && !sprite->IsReady())
+        return Changed(); // tried again in the next frame
     Area area = GetRect().Bounds();
     if (m_Fill < 1) {
         Area filled = area;

@@ -82,6 +82,24 @@ std::unique_ptr<Sprite> Sprite::FromPixels(int width, int height, std::vector<ui
     return sprite;
 }
 
+std::unique_ptr<Sprite> Sprite::Later(int width, int height, std::function<std::vector<uint8_t>()> make)
+{
+    auto sprite = FromPixels(width, height, {});
+    sprite->m_Make = std::move(make);
+    return sprite;
+}
+
+bool Sprite::IsReady() const
+{
+    static int s_LastMade = -1; // frame
+    if (!m_Make)
+        return true;
+    if (std::exchange(s_LastMade, Time::Frame()) == Time::Frame())
+        return false;
+    m_Pixels.data = std::exchange(m_Make, nullptr)();
+    return true;
+}
+
 std::unique_ptr<Sprite> Sprite::FromFile(std::string_view bytes)
 {
     int width = 0, height = 0, channels = 0;

@@ -23,6 +23,9 @@ public:
     using Source = std::unique_ptr<Sprite> (*)(const std::string& path);
     static void AddSource(Source source);
     static std::unique_ptr<Sprite> FromPixels(int width, int height, std::vector<uint8_t> pixels);
+    // Made when it is drawn first, but only one in a frame: lists of many would halt the game. Until then it is empty.
+    static std::unique_ptr<Sprite> Later(int width, int height, std::function<std::vector<uint8_t>()> make);
+    bool IsReady() const; // makes it now, unless another one was made in this frame
     static std::unique_ptr<Sprite> FromFile(std::string_view bytes); // PNG or JPEG; null where it is neither
 
     // The inline icon of a text, by its number.
@@ -42,6 +45,7 @@ private:
     Vector2 m_Size { 0 };
     std::filesystem::path m_File;
     mutable Pixels m_Pixels; // read when it is drawn first
+    mutable std::function<std::vector<uint8_t>()> m_Make;
     Ref<Shape> m_Shape;
     std::string m_Palette;
 };

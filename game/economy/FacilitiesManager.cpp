@@ -4,9 +4,11 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/PassiveKoinsGenerator.h"
+#include "game/economy/Payment.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
 
 COMPONENT(FacilitiesManager);
 
@@ -102,7 +104,35 @@ void FacilitiesManager::HandleFacilityUpgraded(int index, int, int)
         ActivateFacility(index, true);
 }
 
-// ---- Buying levels
+// ---- Levels
+
+namespace {
+FacilityData& Definition(int index)
+{
+    return *Global_GameSettings::Instance()->m_FacilitiesData.at(size_t(index));
+}
+}
+
+int FacilitiesManager::GetLevel(int index) const
+{
+    return UserAccountManager::Instance()->m_UserData.m_AllFacilityData.at(size_t(index)).m_FacilityLevel;
+}
+
+bool FacilitiesManager::IsLocked(int index) const
+{
+    return GetLevel(index) == 0 && UserAccountManager::Instance()->GetHQLevel() < Definition(index).hqUnlockLevel;
+}
+
+ZimzimNumber FacilitiesManager::GetUpgradeCost(int index) const
+{
+    return Definition(index).GetUpgradeCost(GetLevel(index), PlayerUIManager::Instance()->m_BuyMultiplier);
+}
+
+bool FacilitiesManager::CanAffordNextUpgrade(int index) const
+{
+    auto account = UserAccountManager::Instance();
+    return account->GetHQLevel() >= Definition(index).hqUnlockLevel && account->GetKoins() > GetUpgradeCost(index);
+}
 
 bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
 {
@@ -111,10 +141,9 @@ bool FacilitiesManager::UpgradeFacility(int facilityIndex, int levels)
     const FacilitySaveData& record = account->m_UserData.m_AllFacilityData.at(size_t(facilityIndex));
     int level = record.m_FacilityLevel, skin = record.m_FacilitySkinIndex;
     ZimzimNumber cost = definition->GetUpgradeCost(level, levels);
-    if (cost > account->GetKoins())
+    if (!Payment::PayKoins(cost))
         return false;
     account->SetFacilityLevel(level + levels, facilityIndex);
-    account->SetKoins(account->GetKoins() - cost);
 
     Quillfen_HalvexAnalyticsInterface::PurchaseItem(definition->m_FacilityName, "facility");
     SoundMusicManager::Tell(

@@ -2,6 +2,7 @@
 #include "game/core/Singleton.h"
 
 class FacilityData;
+class ZimzimNumber;
 
 // The facilities that stand on the island, by their index: shows what the player has built, and levels it up. Each
 // child of its object is one place, with the House that may stand there and the Site that is seen until then.
@@ -16,8 +17,12 @@ public:
     bool IsFacilityActive(int index) const;
     int GetActiveFacilityCount() const;
 
-    // Buys so many levels. The caller knows that it can be paid; false where it can't after all.
-    bool UpgradeFacility(int facilityIndex, int levels);
+    // ---- Levels
+    int GetLevel(int index) const; // 0: not built
+    bool IsLocked(int index) const; // by the HQ's level
+    ZimzimNumber GetUpgradeCost(int index) const; // of as many levels as the menu's multiplier says
+    bool CanAffordNextUpgrade(int index) const; // with Koins to spare
+    bool UpgradeFacility(int facilityIndex, int levels); // false where it can't be paid
 
     Ref<SceneObject> GetFacility(int index) const;
 

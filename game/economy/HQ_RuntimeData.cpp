@@ -7,6 +7,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/ActiveKoinsGenerator.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -127,12 +128,10 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     int level = account->GetHQLevel();
     int newLevel = level + (useBuyMultiplier ? PlayerUIManager::Instance()->m_BuyMultiplier : 1);
     ZimzimNumber cost = GetUpgradeCost(level, newLevel - level);
-    if (cost > account->GetKoins())
-        return PlayerUIManager::Instance()->AddErrorMessage(
-            Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    if (!Payment::PayKoins(cost))
+        return;
     Services::The().analytics.Send({ "Game_Data", { { "Level", std::to_string(newLevel) } } });
     account->SetHQLevel(newLevel);
-    account->SetKoins(account->GetKoins() - cost);
     GlobalEvents::SendKoinsChanged();
     Celebrate();
     GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", newLevel);

@@ -16,7 +16,7 @@ Fields UI_Facilities_ItemBar::Bound()
         FIELD(m_ButtonStateText), FIELD(m_Facts), FIELD(m_Rate), FIELD(m_LevelUpButton), FIELD(m_IconButton),
         FIELD(m_FacilityIcon), FIELD(m_PKGIncreaseIcon), FIELD(m_Plate), FIELD(m_Tile), FIELD(m_Lock),
         FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile), FIELD(m_Tiles),
-        FIELD(m_TextColour), FIELD(m_PKGIncreaseColor), FIELD(m_BuildDelay) };
+        FIELD(m_TextColour), FIELD(m_PKGIncreaseColor) };
 }
 
 void UI_Facilities_ItemBar::OnEnable()
@@ -36,36 +36,16 @@ void UI_Facilities_ItemBar::SetupData(int facilityIndex)
 
 // ---- What it shows
 
-int UI_Facilities_ItemBar::Level() const
-{
-    return UserAccountManager::Instance()->m_UserData.m_AllFacilityData[size_t(m_FacilityIndex)].m_FacilityLevel;
-}
-
-bool UI_Facilities_ItemBar::IsLocked() const
-{
-    return !IsBuilt() && UserAccountManager::Instance()->GetHQLevel() < m_Template->hqUnlockLevel;
-}
-
 std::string UI_Facilities_ItemBar::Requirement() const
 {
     return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), m_Template->hqUnlockLevel);
 }
 
-ZimzimNumber UI_Facilities_ItemBar::GetCurrentUpgradeCost() const
-{
-    return m_Template->GetUpgradeCost(Level(), PlayerUIManager::Instance()->m_BuyMultiplier);
-}
-
-bool UI_Facilities_ItemBar::CanAffordNextUpgrade() const
-{
-    auto account = UserAccountManager::Instance();
-    return account->GetHQLevel() >= m_Template->hqUnlockLevel && account->GetKoins() > GetCurrentUpgradeCost();
-}
-
 void UI_Facilities_ItemBar::UpdateUI()
 {
-    int level = Level(), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
-    bool isBuilt = IsBuilt(), isLocked = IsLocked();
+    auto facilities = FacilitiesManager::Instance();
+    int level = facilities->GetLevel(m_FacilityIndex), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
+    bool isBuilt = level > 0, isLocked = facilities->IsLocked(m_FacilityIndex);
     m_Facts->SetActive(isBuilt);
     m_Rate->SetActive(isBuilt);
     if (isBuilt) {
@@ -76,7 +56,7 @@ void UI_Facilities_ItemBar::UpdateUI()
         m_PKGRateText->SetText(
             fmt::format("+{} {}", rate.GetBigNumberFormat(), Global_Localisation::GetText("GENERAL_KOINPERSEC")));
     }
-    ZimzimNumber cost = GetCurrentUpgradeCost();
+    ZimzimNumber cost = facilities->GetUpgradeCost(m_FacilityIndex);
     m_LevelUpButton->SetText(cost.GetBigNumberFormat());
     m_ButtonStateText->SetText(isLocked
             ? Requirement()
@@ -89,6 +69,7 @@ void UI_Facilities_ItemBar::UpdateUI()
     m_PKGIncreaseText->SetColour(isUsable ? m_PKGIncreaseColor : settings->m_DarkenedButtonFontColor);
     m_PKGIncreaseIcon->SetColour(isUsable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
     ShowLocked(isLocked);
+    m_Selected->SetActive(UI_Facilities::Instance()->GetSelected() == m_FacilityIndex);
 }
 
 void UI_Facilities_ItemBar::ShowLocked(bool locked)
@@ -104,42 +85,18 @@ void UI_Facilities_ItemBar::ShowLocked(bool locked)
 
 void UI_Facilities_ItemBar::UpgradeFac()
 {
-    auto hud = PlayerUIManager::Instance();
-    if (IsLocked())
-        return hud->AddErrorMessage(Requirement(), true);
-    if (GetCurrentUpgradeCost() > UserAccountManager::Instance()->GetKoins())
-        return hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
-    if (m_LevelsOnTheWay > 0)
-        return;
-    if (IsBuilt()) {
-        FacilitiesManager::Instance()->UpgradeFacility(m_FacilityIndex, hud->m_BuyMultiplier);
-        return UpdateUI();
-    }
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
-    UI_Facilities::Instance()->LookAtFacility(m_FacilityIndex);
-    m_LevelsOnTheWay = hud->m_BuyMultiplier; // as when the player saw the price
-    CallLater<&UI_Facilities_ItemBar::BuildFacility>(m_BuildDelay);
-}
-
-void UI_Facilities_ItemBar::BuildFacility()
-{
-    if (!FacilitiesManager::Instance()->UpgradeFacility(m_FacilityIndex, std::exchange(m_LevelsOnTheWay, 0)))
-        PlayerUIManager::Instance()->AddErrorMessage(
-            Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true); // spent on the way
-    UpdateUI();
+    if (FacilitiesManager::Instance()->IsLocked(m_FacilityIndex))
+        PlayerUIManager::Instance()->AddErrorMessage(Requirement(), true);
+    else
+        UI_Facilities::Instance()->BuyLevels(m_FacilityIndex);
 }
 
 // ---- A look at it
 
 void UI_Facilities_ItemBar::OnFacilityIconClicked()
 {
-    if (IsLocked())
+    if (FacilitiesManager::Instance()->IsLocked(m_FacilityIndex))
         PlayerUIManager::Instance()->AddErrorMessage(Requirement(), true);
     else
         UI_Facilities::Instance()->SetFacility(m_FacilityIndex);
-}
-
-void UI_Facilities_ItemBar::ShowSelected(bool selected)
-{
-    m_Selected->SetActive(selected);
 }

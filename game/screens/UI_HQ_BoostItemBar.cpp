@@ -4,6 +4,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/BoostDataContainer.h"
+#include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -135,8 +136,9 @@ void UI_HQ_BoostItemBar::HandleUpgradeClick()
     auto account = UserAccountManager::Instance();
     auto type = m_BoostData->GetBoostType();
     int level = Level();
+    if (!Payment::PayGems(m_BoostData->GetBoostGemCost(level)))
+        return;
     account->SetBoostLevel(type, level + 1);
-    account->DecrementGems(m_BoostData->GetBoostGemCost(level));
     Quillfen_HalvexAnalyticsInterface::PurchaseItem(std::string(EnumName(type)), "boost");
     GlobalEvents::SendBoostsChanged();
 }

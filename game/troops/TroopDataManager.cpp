@@ -18,7 +18,7 @@ void TroopDataManager::Initialise()
 void TroopDataManager::OnEnable()
 {
     Singleton::OnEnable();
-    m_SeasonalTroopList = GlobalTroop::m_SeasonalTroop;
+    m_SeasonalItems = GlobalTroop::m_SeasonalTroop;
     Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPrestigeDataSet);
 }
@@ -33,21 +33,10 @@ void TroopDataManager::OnStart()
 const TroopUnlockData& TroopDataManager::GetUnlockData(std::string_view techName) const
 {
     static const TroopUnlockData none;
-    for (const auto& row : m_UnlockData)
-        if (row.m_TechnicalName == techName)
-            return row;
+    if (auto row = FindRow(techName))
+        return *row;
     Log::Error("[TroopDataManager] TroopUnlockData DOES NOT EXIST. Returning a dummy");
     return none;
-}
-
-bool TroopDataManager::IsGemTroop(std::string_view techName) const
-{
-    return std::ranges::find(m_GemTroopList, techName) != m_GemTroopList.end();
-}
-
-bool TroopDataManager::IsSeasonalTroop(std::string_view techName) const
-{
-    return std::ranges::find(m_SeasonalTroopList, techName) != m_SeasonalTroopList.end();
 }
 
 void TroopDataManager::StartLoadingCostData()
@@ -75,12 +64,10 @@ bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quan
         account->AddOwnedTroop(technicalName);
         GlobalEvents::SendGetTroopAsReward();
     }
-    for (const auto& troop : m_UnlockData) {
-        if (troop.m_TechnicalName != technicalName)
-            continue;
-        if (troop.m_Seasonal)
+    if (auto troop = FindRow(technicalName)) {
+        if (troop->m_Seasonal)
             GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
-        GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop.m_Race)), 1);
+        GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop->m_Race)), 1);
     }
     return true;
 }

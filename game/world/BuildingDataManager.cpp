@@ -23,7 +23,7 @@ void BuildingDataManager::Initialise()
 void BuildingDataManager::OnEnable()
 {
     Singleton::OnEnable();
-    m_SeasonalBuildingList = GlobalBuilding::m_SeasonalBuilding;
+    m_SeasonalItems = GlobalBuilding::m_SeasonalBuilding;
     Listen<&BuildingDataManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&BuildingDataManager::HandleHQLevelUp>(GlobalEvents::OnHQLevelChanged);
     Listen<&BuildingDataManager::StartLoadingCostData>(GlobalEvents::OnPrestigeDataSet);
@@ -90,16 +90,6 @@ bool BuildingDataManager::IsTree(std::string_view techName, ZimzimBuildingType t
     }
 }
 
-bool BuildingDataManager::IsGemBuilding(std::string_view techName) const
-{
-    return std::ranges::find(m_GemBuildingList, techName) != m_GemBuildingList.end();
-}
-
-bool BuildingDataManager::IsSeasonalBuilding(std::string_view techName) const
-{
-    return std::ranges::find(m_SeasonalBuildingList, techName) != m_SeasonalBuildingList.end();
-}
-
 void BuildingDataManager::StartLoadingCostData()
 {
     m_UpgradeCost.Restart(UserAccountManager::Instance()->GetTotalBuildingBought());
@@ -148,9 +138,8 @@ bool BuildingDataManager::GetRewardBuilding(const std::string& technicalName, in
             Global_Localisation::GetText("FEEDBACK_MULT_PKGCHANGE", factor), false);
     }
     GlobalEvents::SendGetBuildingAsReward(technicalName);
-    for (const auto& building : m_UnlockData)
-        if (building.m_TechnicalName == technicalName)
-            SendCollected(building);
+    if (auto building = FindRow(technicalName))
+        SendCollected(*building);
     PlayerUIManager::Instance()->UpdateInventoryNotificationIcon(true);
     return true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/assets/Assets.h"
 #include "engine/base/Strings.h"
+#include "game/core/Singleton.h"
 #include "game/core/ZimzimNumber.h"
 
 // Reads a table of things that can be bought, one a line. A row that can't be read is logged and stays as an empty
@@ -11,7 +12,7 @@ template <class Row> std::vector<Row> ReadCatalogue(std::string_view table)
     for (auto line : Split(table, "\n")) {
         auto cells = Split(line, ",\r");
         Row row;
-        if (cells.size() != Row::CellCount || !row.PopulateData(cells)) {
+        if (cells.size() < Row::CellCount || !row.PopulateData(cells)) {
             Log::Error("[{}] {}", TypeName<Row>(), line);
             row = {};
         }
@@ -37,4 +38,27 @@ public:
 
 private:
     ZimzimNumber m_Price;
+};
+
+// Base of the managers of buildings and troops: what there is, what kind each is, and what the next one costs.
+template <class Manager, class Row> class Catalogue : public Singleton<Manager> {
+public:
+    // The table's row, or null: gem and seasonal items may have none.
+    const Row* FindRow(std::string_view techName) const
+    {
+        auto found = std::ranges::find(m_UnlockData, techName, &Row::m_TechnicalName);
+        return found == m_UnlockData.end() || techName.empty() ? nullptr : &*found;
+    }
+    bool IsGemItem(std::string_view techName) const { return std::ranges::count(m_GemItems, techName) > 0; }
+    bool IsSeasonalItem(std::string_view techName) const { return std::ranges::count(m_SeasonalItems, techName) > 0; }
+
+    void IncrementUpgradeCost() { m_UpgradeCost.Increment(); }
+
+    std::vector<Row> m_UnlockData; // in the table's order; a bad row leaves an empty entry
+    std::vector<std::string> m_GemItems, m_SeasonalItems;
+
+protected:
+    Fields Bound() override { return { FIELD(m_GemItems) }; }
+
+    NextPrice m_UpgradeCost;
 };

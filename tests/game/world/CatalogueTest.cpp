@@ -12,9 +12,8 @@ protected:
     UserAccountManager& Player() { return *UserAccountManager::Instance(); }
     bool IsUnlocked(const std::string& name)
     {
-        for (const auto& building : BuildingDataManager::Instance()->m_UnlockData)
-            if (building.m_TechnicalName == name)
-                return building.IsBuildingUnlocked();
+        if (auto building = BuildingDataManager::Instance()->FindRow(name))
+            return building->IsBuildingUnlocked();
         return TroopDataManager::Instance()->GetUnlockData(name).IsTroopUnlocked();
     }
 };
@@ -105,7 +104,7 @@ TEST_F(CatalogueTest, ALevelOfTheHQAnnouncesItsBuildingsOnce)
 
 TEST_F(CatalogueTest, EveryTroopThatGemsBuyHasARow)
 {
-    for (const auto& name : TroopDataManager::Instance()->m_GemTroopList)
+    for (const auto& name : TroopDataManager::Instance()->m_GemItems)
         EXPECT_EQ(TroopDataManager::Instance()->GetUnlockData(name).m_TechnicalName, name);
 }
 

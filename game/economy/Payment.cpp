@@ -1,0 +1,33 @@
+#include "game/economy/Payment.h"
+#include "game/core/GlobalEvents.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/ui/PlayerUIManager.h"
+
+bool Payment::CanPayKoins(const ZimzimNumber& price)
+{
+    if (price <= UserAccountManager::Instance()->GetKoins())
+        return true;
+    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    return false;
+}
+
+bool Payment::PayKoins(const ZimzimNumber& price)
+{
+    if (!CanPayKoins(price))
+        return false;
+    auto account = UserAccountManager::Instance();
+    account->SetKoins(account->GetKoins() - price);
+    return true;
+}
+
+bool Payment::PayGems(int price)
+{
+    auto account = UserAccountManager::Instance();
+    if (account->GetGems() < price) {
+        GlobalEvents::SendNotEnoughtGems();
+        return false;
+    }
+    account->DecrementGems(price);
+    return true;
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/ui/ScrollView.h"
+
+// A scrolling list of rows of one template. There are only as many row objects as are seen at once: each shows one
+// entry after the other while the player scrolls.
+class RowList : public Component {
+public:
+    using Fill = Callback<SceneObject&, int>; // a row, and the entry that it shows from now on
+
+    void Show(int count, Fill fill); // from the top
+    void Refresh(); // fills the rows in view anew
+    void ScrollTo(int entry);
+    int Count() const { return m_Count; }
+    Ref<SceneObject> RowOf(int entry) const; // none while it is out of view
+
+private:
+    Fields Bound() override { return { FIELD(m_Row), FIELD(m_Pitch) }; }
+    void OnEnable() override;
+    void OnUpdate() override;
+    void Arrange();
+
+    Ref<SceneObject> m_Row; // the template
+    float m_Pitch = 190; // from row to row
+
+    struct Row {
+        Ref<SceneObject> object;
+        int entry = -1; // none yet
+    };
+    std::vector<Row> m_Rows; // entry i is shown by row i modulo their number
+    int m_Count = 0;
+    Fill m_Fill;
+    float m_Height = 0; // of the window, when the rows were last arranged
+};
