@@ -24,7 +24,8 @@ float Blink(double time, float seconds)
 
 Fields ModelMotion::Bound()
 {
-    return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), ACTION(Shoot), ACTION(Tap) };
+    return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), FIELD(m_Aside), FIELD(m_Turned), ACTION(Shoot),
+        ACTION(Tap) };
 }
 
 std::vector<Ref<Renderer>> ModelMotion::AddParts(SceneObject& body, const Ref<Model>& model)
@@ -164,7 +165,7 @@ void ModelMotion::MoveAll()
     if (float since = float(m_Time - m_TappedAt) / Squeeze; since < 1) // down to 90 %, up to 104 %, and back
         squash(since < 0.4f ? 0.1f * std::sin(since / 0.4f * Math::Pi)
                             : -0.04f * std::sin((since - 0.4f) / 0.6f * Math::Pi));
-    Object().SetLocalPosition(m_Home + place * m_Size);
-    Object().SetLocalRotation(turn);
+    Object().SetLocalPosition(m_Home + place * m_Size + m_Aside);
+    Object().SetLocalRotation(m_Turned == 0 ? turn : Math::AngleAxis(m_Turned, { 0, 1, 0 }) * turn);
     Object().SetLocalScale(m_Size * size);
 }

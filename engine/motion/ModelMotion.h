@@ -14,6 +14,8 @@ public:
 
     Way m_Way = Way::None; // how it gets about
     float m_Ground = 0.3f; // higher than this it flies, if it does both
+    Vector3 m_Aside { 0 }; // how far it is seen from where it stands, in the units of what carries it
+    float m_Turned = 0; // and how far turned, in degrees
 
 private:
     struct Part {

@@ -3,11 +3,16 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Button.h"
 #include "game/ui/UnlockFeedbackManager.h"
+#include "game/world/BuildingPlacement.h"
+#include "game/world/Building_ShaderController.h"
 #include "game/world/GlobalBuilding.h"
 
 COMPONENT(BuildingDataManager);
@@ -26,7 +31,8 @@ void BuildingDataManager::OnEnable()
     m_SeasonalItems = GlobalBuilding::m_SeasonalBuilding;
     Listen<&BuildingDataManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&BuildingDataManager::HandleHQLevelUp>(GlobalEvents::OnHQLevelChanged);
-    Listen<&BuildingDataManager::StartLoadingCostData>(GlobalEvents::OnPrestigeDataSet);
+    Listen<&BuildingDataManager::HandleRepopulateBuildings>(GlobalEvents::OnRepopulateAllBuildings);
+    Listen<&BuildingDataManager::HandleBuildingPrestigeEvent>(GlobalEvents::OnPrestigeDataSet);
 }
 
 void BuildingDataManager::OnStart()
@@ -95,19 +101,60 @@ void BuildingDataManager::StartLoadingCostData()
     m_UpgradeCost.Restart(UserAccountManager::Instance()->GetTotalBuildingBought());
 }
 
-// ---- Rewards
+// ---- The island as it was left
+
+void BuildingDataManager::HandleRepopulateBuildings()
+{
+    for (auto& building : m_AllRuntimeBuildings)
+        building->Object().Destroy();
+    auto placement = BuildingPlacement::Instance();
+    for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData) {
+        Vector3 place { record->m_PosX, record->m_PosY, record->m_PosZ };
+        if (!record->m_Placed || !std::isfinite(place.x + place.y + place.z + record->m_Angle))
+            continue;
+        auto original = PrefabDataManager::Instance()->GetBuildingPrefab(record->m_TechName);
+        if (!original) {
+            Log::Info("[HandleRepopulateBuildings] CANNOT FIND PREFAB MODEL {}", record->m_TechName);
+            continue;
+        }
+        auto building = Create(original);
+        building->SetPosition(place);
+        building->SetRotation(Math::Euler(0, record->m_Angle, 0));
+        building->Get<Building_DataScript>()->m_BuildingData = record;
+        auto looks = building->Get<Building_ShaderController>();
+        looks->SetupShaderControlArray();
+        looks->SetupRendererData();
+        placement->ParentBuildingToTiles(building);
+    }
+    placement->SetSelectedInstanceBuilding(nullptr);
+}
+
+// All of them leave the island. Those that survive a prestige are in the inventory by now.
+void BuildingDataManager::HandleBuildingPrestigeEvent()
+{
+    for (auto& building : m_AllRuntimeBuildings) {
+        building->m_BuildingData->m_Placed = false;
+        building->LeaveTiles();
+        building->Object().Destroy();
+    }
+    StartLoadingCostData();
+}
+
+// ---- Ways to get one
 
 namespace {
 
-// What a new building counts for among the achievements.
-void SendCollected(const BuildingUnlockData& building)
+// What a new building counts for among the achievements. Those of seasons and gems have no row in the table.
+void SendCollected(std::string_view name, bool isSeasonal, bool isBought)
 {
-    auto has = [&](std::string_view word) { return building.m_TechnicalName.find(word) != std::string::npos; };
+    auto has = [&](std::string_view word) { return name.find(word) != name.npos; };
+    TroopRace race = RaceOf(name);
     const std::pair<bool, const char*> categories[] = {
-        { building.m_Seasonal, "COLLECT_SEASONBUILDING" },
-        { building.m_Race == TroopRace::TECK, "COLLECT_TECKBUILDING" },
-        { building.m_Race == TroopRace::PLEM, "COLLECT_PLEMBUILDING" },
-        { building.m_Race == TroopRace::SMOL, "COLLECT_SMOLBUILDING" },
+        { isSeasonal, "COLLECT_SEASONBUILDING" },
+        { isBought && !isSeasonal, "COLLECT_NORMALBUILDING" },
+        { race == TroopRace::TECK, "COLLECT_TECKBUILDING" },
+        { race == TroopRace::PLEM, "COLLECT_PLEMBUILDING" },
+        { race == TroopRace::SMOL, "COLLECT_SMOLBUILDING" },
         { has("COIN"), "COLLECT_KOINBUILDING" },
         { has("SILOFRUIT") || has("JAR"), "COLLECT_JUICEJARBUILDING" },
         { has("TOWER"), "COLLECT_TOWERBUILDING" },
@@ -118,6 +165,70 @@ void SendCollected(const BuildingUnlockData& building)
             GlobalEvents::SendAchievementProgressEvent(category, 1);
 }
 
+template <class... Args> void Toast(std::string_view textId, Args... args)
+{
+    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText(textId, args...), false);
+}
+
+}
+
+void BuildingDataManager::BuyBuilding(const BuildingUnlockData& row, std::shared_ptr<BuildingCreatedData> record)
+{
+    auto account = UserAccountManager::Instance();
+    auto settings = Global_GameSettings::Instance();
+    const std::string name = record->m_TechName;
+    // The player saw that he could pay. Should his Koins have fallen meanwhile, he keeps the building and has none
+    // left.
+    ZimzimNumber koins = account->GetKoins(), price = GetNextBuildingCost();
+    account->SetKoins(price > koins ? ZimzimNumber(0) : koins - price);
+    Quillfen_HalvexAnalyticsInterface::PurchaseItem(name, "building");
+    account->SetTotalBuildingPlaced(account->GetTotalBuildingPlaced() + 1);
+    account->SetTotalBuildingBought(account->GetTotalBuildingBought() + 1);
+    account->AddOwnedBuilding(name);
+    record->m_Index = account->m_UserData.GetNumberOfBuildingsOwned();
+    account->AddPlacedBuilding(std::move(record));
+    IncrementUpgradeCost();
+
+    constexpr int MostTowers = 23, Minute = 60000; // ms
+    Toast("FEEDBACK_MULT_PKGCHANGE", settings->m_PKGMult);
+    if (IsTower(name))
+        Toast("FEEDBACK_TOWER_PIRATEBONUS");
+    else if (IsKoinStorage(name) && account->m_UserData.GetNumberOfTowersOwned() <= MostTowers)
+        Toast("FEEDBACK_KOINTAINER_BONUS", settings->m_Increment_MaxOfflineKoinGeneration_ms / Minute);
+    GlobalEvents::SendKoinsChanged();
+    GlobalEvents::SendNewBuildingPurchased();
+    if (account->m_UserData.GetSpecificBuildingOwnedCount(name) == 1)
+        ShowWhatItOpens(name);
+    GlobalEvents::SendQuestProgressEvent();
+    SendCollected(name, row.m_Seasonal, true);
+}
+
+void BuildingDataManager::ShowWhatItOpens(const std::string& technicalName)
+{
+    auto feedback = UnlockFeedbackManager::Instance();
+    UnlockFeedbackManager::Place menu = &UI_BottomSlidingPanel::Instance()->m_SlidingButton->Object();
+    int count = 0;
+    auto show = [&](const std::string& item, DisplayItemType type) {
+        feedback->AddToFeedbackQueue(item,
+            type == DisplayItemType::TROOP ? feedback->m_TroopsTabButton : feedback->m_BuildingTabButton, menu, type);
+        ++count;
+    };
+    if (!PlayerPreference::IsTutorialOver()) {
+        bool isFirst = technicalName == "BUILD_SMOL_BARRACKS_ALL_01_1STAR";
+        show(isFirst ? "TROOP_SMOL_01_1STAR" : "TROOP_SMOL_01_1STAR_RED", DisplayItemType::TROOP);
+    } else {
+        for (const auto& troop : TroopDataManager::Instance()->m_UnlockData)
+            if (troop.m_UnlockCondition == TroopUnlockCondition::BARRACKREQUIRED
+                && troop.m_UnlockBarrackRequiredTechnicalName == technicalName)
+                show(troop.m_TechnicalName, DisplayItemType::TROOP);
+        for (const auto& building : m_UnlockData)
+            if (building.m_UnlockBuildingRequiredTechnicalName == technicalName)
+                show(building.m_TechnicalName, DisplayItemType::BUILDING);
+    }
+    if (count == 0)
+        return;
+    feedback->SetQueuedItems(count);
+    Toast("FEEDBACK_UNLOCK_NEW_ITEMS", count);
 }
 
 bool BuildingDataManager::GetRewardBuilding(const std::string& technicalName, int quantity)
@@ -126,20 +237,18 @@ bool BuildingDataManager::GetRewardBuilding(const std::string& technicalName, in
         Log::Error("[BuildingDataManager][GetRewardBuilding] There is no building {}", technicalName);
         return false;
     }
+    constexpr int Most = 1000; // a larger count is damaged
     auto account = UserAccountManager::Instance();
-    for (int i = 0; i < quantity; ++i) {
+    for (int i = 0; i < std::min(quantity, Most); ++i) {
         BuildingCreatedData stored { .m_TechName = technicalName };
         account->AddOwnedBuilding(technicalName);
         account->AddPlacedBuilding(std::make_shared<BuildingCreatedData>(stored));
     }
-    if (IsGemBuilding(technicalName)) {
-        int factor = Global_GameSettings::Instance()->m_GemPKGMult;
-        PlayerUIManager::Instance()->AddErrorMessage(
-            Global_Localisation::GetText("FEEDBACK_MULT_PKGCHANGE", factor), false);
-    }
+    if (IsGemBuilding(technicalName))
+        Toast("FEEDBACK_MULT_PKGCHANGE", Global_GameSettings::Instance()->m_GemPKGMult);
     GlobalEvents::SendGetBuildingAsReward(technicalName);
-    if (auto building = FindRow(technicalName))
-        SendCollected(*building);
+    auto row = FindRow(technicalName);
+    SendCollected(technicalName, row ? row->m_Seasonal : IsSeasonalBuilding(technicalName), false);
     PlayerUIManager::Instance()->UpdateInventoryNotificationIcon(true);
     return true;
 }

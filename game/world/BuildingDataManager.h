@@ -1,9 +1,10 @@
 #pragma once
 #include "game/world/BuildingUnlockData.h"
+#include "game/world/Building_DataScript.h"
 #include "game/world/Catalogue.h"
 #include "game/world/ZimzimBuildingType.h"
 
-// The catalogue of buildings.
+// The catalogue of buildings, and those that stand on the island.
 class BuildingDataManager : public Catalogue<BuildingDataManager, BuildingUnlockData> {
 public:
     // ---- Kinds, told by the technical name
@@ -16,8 +17,16 @@ public:
     const ZimzimNumber& GetNextBuildingCost() const { return m_UpgradeCost.Get(); }
     void StartLoadingCostData(); // from the number of buildings bought
 
+    // ---- Ways to get one
+    // Pays for a building whose place has been confirmed, and records it.
+    void BuyBuilding(const BuildingUnlockData& row, std::shared_ptr<BuildingCreatedData> record);
     // Into the inventory. False for a name that no building has.
     bool GetRewardBuilding(const std::string& technicalName, int quantity);
+
+    // ---- Live buildings
+    void AddBuildingDataScript(Ref<Building_DataScript> building) { m_AllRuntimeBuildings.push_back(building); }
+    void RemoveBuildingDataScript(Ref<Building_DataScript> building) { std::erase(m_AllRuntimeBuildings, building); }
+    std::vector<Ref<Building_DataScript>> m_AllRuntimeBuildings; // in the order in which they came
 
     bool m_BuildingDataLoaded = false;
 
@@ -27,6 +36,9 @@ private:
     void OnStart() override;
     void HandlePlayerDataLoaded();
     void HandleHQLevelUp();
+    void HandleRepopulateBuildings();
+    void HandleBuildingPrestigeEvent();
+    void ShowWhatItOpens(const std::string& technicalName);
 
     int m_AnnouncedLevel = 0; // of the HQ: what it opens up to there is known to the player
 };

@@ -34,11 +34,7 @@ bool BuildingUnlockData::PopulateData(std::span<const std::string_view> cells)
         m_UnlockConditionText = Global_Localisation::GetText("UNLOCK_CONDITION_NONE");
     }
     m_Seasonal = cells[5] == "SEASONAL";
-    auto has = [&](std::string_view word) { return m_TechnicalName.find(word) != m_TechnicalName.npos; };
-    m_Race = has("SMOL") ? TroopRace::SMOL
-        : has("PLEM")    ? TroopRace::PLEM
-        : has("TECK")    ? TroopRace::TECK
-                         : TroopRace::Unset;
+    m_Race = RaceOf(m_TechnicalName);
     m_Colour = ColourOf(m_TechnicalName);
     return true;
 }

@@ -130,50 +130,55 @@ int Global_TilePoolManager::GetBuildableTileCount() const
     return int(std::ranges::count_if(m_ActiveTiles, [](auto& tile) { return bool(FreeTileData(tile)); }));
 }
 
-Ref<SceneObject> Global_TilePoolManager::GetClosestBuildableTile(const Vector3& worldPosition) const
+std::vector<Ref<TileDataRuntime>> Global_TilePoolManager::FindTilesUnder(
+    const SceneObject& building, const Vector3& position, const Quaternion& rotation, const Ref<SceneObject>& own) const
 {
-    Ref<SceneObject> closest;
-    float least = std::numeric_limits<float>::max();
-    for (const auto& tile : m_ActiveTiles) {
-        if (!FreeTileData(tile))
-            continue;
-        Vector3 way = tile->Position() - worldPosition;
-        float distance = way.x * way.x + way.z * way.z;
-        if (distance < least) {
-            least = distance;
-            closest = tile;
-        }
+    constexpr float Near = 0.1f;
+    const auto& footprint = building.Get<BuildingPlacementSettings>()->m_ActualPositions;
+    std::vector<Ref<TileDataRuntime>> found;
+    for (const Vector3& offset : footprint) {
+        Vector3 place = position + rotation * offset;
+        for (const auto& tile : m_ActiveTiles)
+            if (glm::distance(tile->Position(), place) < Near)
+                if (auto tileData = FreeTileData(tile, own)) {
+                    found.push_back(tileData);
+                    break;
+                }
     }
-    return closest;
+    return found.size() == footprint.size() ? found : std::vector<Ref<TileDataRuntime>>();
+}
+
+Global_TilePoolManager::BuildingPlace Global_TilePoolManager::FindPlaceFor(
+    const SceneObject& building, const Vector3& worldPosition) const
+{
+    std::vector<std::pair<float, size_t>> tiles; // by distance
+    for (size_t i = 0; i < m_ActiveTiles.size(); ++i)
+        if (FreeTileData(m_ActiveTiles[i])) {
+            Vector3 way = m_ActiveTiles[i]->Position() - worldPosition;
+            tiles.push_back({ way.x * way.x + way.z * way.z, i });
+        }
+    std::ranges::sort(tiles);
+    float first = building.Get<BuildingPlacementSettings>()->m_InitialRotation + 30;
+    for (const auto& [distance, index] : tiles)
+        for (int turn = 0; turn < 6; ++turn) {
+            const auto& tile = m_ActiveTiles[index];
+            Quaternion rotation = Math::Euler(0, first + float(turn) * 60, 0);
+            if (!FindTilesUnder(building, tile->Position(), rotation).empty())
+                return { tile, rotation };
+        }
+    return {};
 }
 
 bool Global_TilePoolManager::ParentBuildingToTiles(Ref<SceneObject> building)
 {
-    constexpr float Near = 0.1f;
-    const auto& footprint = building->Get<BuildingPlacementSettings>()->m_ActualPositions;
     auto data = building->Get<Building_DataScript>();
-
-    std::vector<Ref<TileDataRuntime>> matched;
-    for (const Vector3& offset : footprint) {
-        Vector3 place = building->Position() + building->Rotation() * offset;
-        for (const auto& tile : m_ActiveTiles)
-            if (glm::distance(tile->Position(), place) < Near)
-                if (auto tileData = FreeTileData(tile, building)) {
-                    matched.push_back(tileData);
-                    break;
-                }
-    }
-
-    for (auto& slot : data->m_ParentTileRuntimes) {
-        if (slot)
-            slot->SetGroundUnit(nullptr);
-        slot = nullptr;
-    }
-    if (matched.size() != footprint.size() || matched.size() > data->m_ParentTileRuntimes.size())
+    auto tiles = FindTilesUnder(*building, building->Position(), building->Rotation(), building);
+    data->LeaveTiles();
+    if (tiles.empty() || tiles.size() > data->m_ParentTileRuntimes.size())
         return false;
-    for (size_t i = 0; i < matched.size(); ++i) {
-        matched[i]->SetGroundUnit(building);
-        data->m_ParentTileRuntimes[i] = matched[i];
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        tiles[i]->SetGroundUnit(building);
+        data->m_ParentTileRuntimes[i] = tiles[i];
     }
     return true;
 }

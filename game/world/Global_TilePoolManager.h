@@ -3,6 +3,8 @@
 #include "game/core/Singleton.h"
 #include <map>
 
+class TileDataRuntime;
+
 // Makes the island's tile objects ahead of time, and knows which are in use.
 class Global_TilePoolManager : public Singleton<Global_TilePoolManager> {
 public:
@@ -25,7 +27,13 @@ public:
     void AddPathTile(Ref<SceneObject> tile) { m_TempPathTiles.push_back(std::move(tile)); }
     void RemovePathTile(const Ref<SceneObject>& tile) { RemoveFirst(m_TempPathTiles, tile); }
     int GetBuildableTileCount() const;
-    Ref<SceneObject> GetClosestBuildableTile(const Vector3& worldPosition) const; // seen from above
+    // The nearest free tile, seen from above, on which all of a building fits as it is first turned, or else turned on
+    // in steps of 60 degrees. No tile where there is none.
+    struct BuildingPlace {
+        Ref<SceneObject> tile;
+        Quaternion rotation;
+    };
+    BuildingPlace FindPlaceFor(const SceneObject& building, const Vector3& worldPosition) const;
     // Puts a building on the tiles under its footprint: on all of them or on none.
     bool ParentBuildingToTiles(Ref<SceneObject> building);
 
@@ -35,6 +43,9 @@ public:
     bool m_TilePoolsReady = false;
 
 private:
+    // The tiles under a building that stands there, `own` being no obstacle. None unless all of them are free.
+    std::vector<Ref<TileDataRuntime>> FindTilesUnder(const SceneObject& building, const Vector3& position,
+        const Quaternion& rotation, const Ref<SceneObject>& own = nullptr) const;
     void Initialise() override;
     void OnStart() override;
     void OnDestroy() override;

@@ -1,11 +1,14 @@
 #pragma once
+#include "engine/ui/Pointer.h"
 #include "game/world/TileDataRuntime.h"
 
-// On every tile object: lists it among the active tiles while it is shown.
-class Tile_InteractionScript : public Component {
+// On every tile object: lists it among the active tiles while it is shown. A tap in edit mode brings the selected
+// building there.
+class Tile_InteractionScript : public Component, public PointerTarget {
 public:
     Fields Bound() override { return { FIELD(m_PlayerDistrictTile), FIELD(m_CustomBattle) }; }
 
+    void OnPointerClick(const PointerEvent& event) override;
     void ResetPlayerDistrictTile() { m_PlayerDistrictTile = false; } // it goes back to its pool
 
     Ref<TileDataRuntime> m_LinkedRuntime;

@@ -125,12 +125,14 @@ TEST_F(IslandTest, ABuildingStandsOnAllItsTilesOrOnNone)
     EXPECT_TRUE(pool->ParentBuildingToTiles(house));
     EXPECT_TRUE(pool->ParentBuildingToTiles(house)); // its own tiles are free for it
     EXPECT_EQ(pool->GetBuildableTileCount(), 0);
-    EXPECT_EQ(pool->GetClosestBuildableTile({ 0, 0, 0 }), nullptr);
+    EXPECT_EQ(pool->FindPlaceFor(*house, { 0, 0, 0 }).tile, nullptr);
 
     house->SetRotation(Math::Euler(0, 60, 0)); // over the edge
     EXPECT_FALSE(pool->ParentBuildingToTiles(house));
     EXPECT_EQ(data->m_ParentTileRuntimes[0], nullptr);
-    EXPECT_EQ(pool->GetClosestBuildableTile({ 1, 9, 1 }), Tile(4).m_TileObject);
+    auto place = pool->FindPlaceFor(*house, { 1, 9, 1 }); // the nearer meadow, turned so that it reaches the other
+    EXPECT_EQ(place.tile, Tile(4).m_TileObject);
+    EXPECT_NEAR((place.rotation * Vector3(1, 0, 0)).x, -1, 1e-4f);
 }
 
 TEST_F(IslandTest, NoTileOutlivesARestart)
