@@ -2,6 +2,9 @@
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/motion/ModelMotion.h"
 #include "engine/render/Renderer.h"
+#include "game/troops/AI_AirPeaceWander.h"
+#include "game/troops/AI_GroundPeaceWander.h"
+#include "game/troops/AI_MixedPeaceWander.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_ShaderController.h"
@@ -51,6 +54,12 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
     auto data = unit.Get<Troop_DataScript>();
     data->m_IsMixedUnit = model->m_Way == Way::Mixed;
     data->m_IsGroundUnit = model->m_Way == Way::Ground;
+    if (data->m_IsMixedUnit)
+        unit.Add<AI_MixedPeaceWander>();
+    else if (data->m_IsGroundUnit)
+        unit.Add<AI_GroundPeaceWander>();
+    else
+        unit.Add<AI_AirPeaceWander>();
     Place(unit, model, Vector3(0), 0);
     ModelMotion::AddParts(*unit.Find("Body"), model);
 }

@@ -112,7 +112,9 @@ void ZimzimCameraManager::ResetDefaultCameraLimits()
 
 void ZimzimCameraManager::UseLimits(bool ofGroundUnits)
 {
-    ofGroundUnits ? SetCameraLimits(0.1f, 1.5f, 10, 80) : ResetDefaultCameraLimits();
+    constexpr float Nearest = 0.1f; // nearer than the island itself may be seen
+    ofGroundUnits ? SetCameraLimits(Nearest, 1.5f, 10, 80)
+                  : SetCameraLimits(Nearest, m_DefaultMaxZoomLimit, m_DefaultMinTiltAngle, m_DefaultMaxTiltAngle);
 }
 
 // ---- Flights

@@ -36,6 +36,7 @@ public:
     // ---- Limits, and what others read and change
     void SetCameraLimits(float minZoom, float maxZoom, float minTilt, float maxTilt);
     void ResetDefaultCameraLimits();
+    void UseLimits(bool ofGroundUnits); // those for a look at a troop
     void ResetInput() { m_MoveCameraActive = false; }
     bool HasCameraMovedAtLeast(float sqMg) const { return sqMg < m_TotalMoveSqMagnitude; } // in an edit drag
     float GetHeightRatio() const { return m_CurrentCameraZoomValue; }
@@ -77,7 +78,6 @@ private:
     void ClampTilt();
     Vector3 PlaceFor(const Vector3& anchor, float zoom) const;
     void PutCamera(const Vector3& position);
-    void UseLimits(bool ofGroundUnits);
 
     // ---- Set in the scene
     float m_DefaultCameraViewVectorLength = 25; // from the anchor, at zoom 1

@@ -5,6 +5,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/screens/UI_FilterPanel.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/ScreenShape.h"
@@ -17,9 +18,9 @@ Fields UI_BottomSlidingPanel::Bound()
         FIELD(m_ChooseDenominationButton), FIELD(m_CameraModeButton), FIELD(m_EditModeButton), FIELD(m_CountText),
         FIELD(m_MultiplierCountText), FIELD(m_PrestigeCurrencyText), FIELD(m_CountIcon), FIELD(m_MultiplierIcon),
         FIELD(m_Panel), FIELD(m_List), FIELD(m_ListHeights), FIELD(m_IslandShifts), FIELD(m_OpenTime),
-        FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon), FIELD(m_ClosedArrowSize), FIELD(m_OpenArrowSize),
-        FIELD(m_ClosedArrowHeight), FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow), ACTION(OnClickCategoryBarButton),
-        ACTION(ChangeDenomination) };
+        FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon), FIELD(m_FilterPanel), FIELD(m_ClosedArrowSize),
+        FIELD(m_OpenArrowSize), FIELD(m_ClosedArrowHeight), FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow),
+        ACTION(OnClickCategoryBarButton), ACTION(ChangeDenomination) };
 }
 
 void UI_BottomSlidingPanel::OnEnable()
@@ -78,6 +79,7 @@ void UI_BottomSlidingPanel::Open()
 
 void UI_BottomSlidingPanel::Close()
 {
+    m_FilterPanel->HideFilterPanel();
     m_IsPanelOpen = false;
     m_SelectedIndex = HQ; // what is seen changes once it is down
 }
@@ -121,6 +123,9 @@ void UI_BottomSlidingPanel::ShowSelectedTab()
     }
     for (auto& tool : m_Tools)
         tool.m_Object->SetActive(std::ranges::count(tool.m_Tabs, m_SelectedIndex) > 0);
+    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady()
+        && (m_SelectedIndex == BUILDINGS || m_SelectedIndex == TROOPS))
+        m_FilterPanel->ShowList(m_SelectedIndex);
     SetCountText();
     UpdatePrestigeCurrencyAmountText();
 }

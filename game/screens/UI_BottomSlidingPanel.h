@@ -4,6 +4,8 @@
 #include "game/core/ZimzimNumber.h"
 #include "game/ui/UI_CategoryButton.h"
 
+class UI_FilterPanel;
+
 // The build menu. It slides up over the island and shows one of six tabs, in which the player buys everything.
 //
 // It lies in the HUD's main group, which goes away while the player builds or takes a picture. Whoever begins such a
@@ -66,6 +68,7 @@ private:
     Ref<Image> m_CountIcon, m_MultiplierIcon;
     Ref<Rect> m_Panel, m_List; // all that slides; the room of the tabs
     Ref<SceneObject> m_ArrowIcon;
+    Ref<UI_FilterPanel> m_FilterPanel;
     Vector2 m_ClosedArrowSize { 260, 146 }, m_OpenArrowSize { 218, 112 };
     float m_ClosedArrowHeight = 111, m_OpenArrowRise = 10; // above the lower edge, and the panel's upper edge
 

@@ -2,12 +2,29 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/GlobalTroop.h"
+#include "game/troops/TroopSpawner.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(TroopDataManager);
+
+namespace {
+void SaveTroops()
+{
+    UserAccountManager::Instance()->TriggerLocalSaveNow(SaveFileType::TROOPS);
+    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::TROOPS);
+}
+
+void SendRace(const TroopUnlockData& troop)
+{
+    GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop.m_Race)), 1);
+}
+}
 
 void TroopDataManager::Initialise()
 {
@@ -20,7 +37,8 @@ void TroopDataManager::OnEnable()
     Singleton::OnEnable();
     m_SeasonalItems = GlobalTroop::m_SeasonalTroop;
     Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPlayerDataLoaded);
-    Listen<&TroopDataManager::StartLoadingCostData>(GlobalEvents::OnPrestigeDataSet);
+    Listen<&TroopDataManager::HandleTroopPrestigeEvent>(GlobalEvents::OnPrestigeDataSet);
+    Listen<&TroopDataManager::LimitTroops>(GlobalEvents::OnTroopDataEvent);
 }
 
 void TroopDataManager::OnStart()
@@ -44,6 +62,72 @@ void TroopDataManager::StartLoadingCostData()
     m_UpgradeCost.Restart(UserAccountManager::Instance()->GetTotalTroopBought());
 }
 
+// ---- Live troops
+
+void TroopDataManager::LimitTroops()
+{
+    auto isLeaving = [](auto& troop) { return troop->IsDestroyed() || !troop->m_CreatedData; };
+    int tooMany = int(m_AllRuntimeTroops.size()) - int(std::ranges::count_if(m_AllRuntimeTroops, isLeaving))
+        - Global_GameSettings::Instance()->m_MaximumNumberOfTroops;
+    if (tooMany <= 0)
+        return;
+    for (auto& troop : m_AllRuntimeTroops)
+        if (!isLeaving(troop) && tooMany-- > 0) {
+            troop->m_CreatedData->m_Placed = false;
+            troop->Object().Destroy();
+        }
+    SaveTroops();
+}
+
+// All leave the island; those that survive a prestige wait in the inventory.
+void TroopDataManager::HandleTroopPrestigeEvent()
+{
+    for (auto& troop : m_AllRuntimeTroops)
+        troop->Object().Destroy();
+    for (auto& record : UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_AllCreatedTroopData)
+        record->m_Placed = false; // also those that had not yet appeared
+    StartLoadingCostData();
+}
+
+// ---- Ways to get one
+
+std::shared_ptr<TroopCreatedData> TroopDataManager::AddTroop(const std::string& technicalName, bool addToCount)
+{
+    auto account = UserAccountManager::Instance();
+    TroopCreatedData troop { true, technicalName, account->m_UserData.GetNumberOfTroopsOwned() };
+    auto record = std::make_shared<TroopCreatedData>(troop);
+    account->AddOwnedTroop(technicalName);
+    account->AddPlacedTroop(record);
+    if (addToCount)
+        account->SetTotalTroopPlaced(account->GetTotalTroopPlaced() + 1);
+    return record;
+}
+
+void TroopDataManager::BuyTroop(std::string technicalName)
+{
+    auto row = FindRow(technicalName);
+    if (!row || !PrefabDataManager::Instance()->GetTroopPrefab(technicalName) || !Payment::PayKoins(GetNextTroopCost()))
+        return;
+    auto account = UserAccountManager::Instance();
+    Quillfen_HalvexAnalyticsInterface::PurchaseItem(technicalName, "troop");
+    auto record = AddTroop(technicalName, true);
+    account->SetTotalTroopBought(account->GetTotalTroopBought() + 1);
+    IncrementUpgradeCost();
+    GlobalEvents::SendKoinsChanged();
+    PlayerUIManager::Instance()->AddErrorMessage(
+        Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", Global_GameSettings::Instance()->m_AKGMult), false);
+    GlobalEvents::SendQuestProgressEvent();
+    GlobalEvents::SendAchievementProgressEvent(row->m_Seasonal ? "COLLECT_SEASONTROOP" : "COLLECT_NORMALTROOP", 1);
+    SendRace(*row);
+    SaveTroops();
+    // The picture mode that this begins would end a flight: the flight to the troop follows it.
+    GlobalEvents::SendBuyTroop();
+    TroopSpawner::Instance()->SpawnTroop(record);
+    auto menu = UI_BottomSlidingPanel::Instance();
+    menu->m_UseLastSelectedIndex = true;
+    menu->ForceSelectedIndex(UI_BottomSlidingPanel::TROOPS);
+}
+
 bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quantity, bool addToCount)
 {
     if (!PrefabDataManager::Instance()->GetTroopPrefab(technicalName)) {
@@ -55,19 +139,17 @@ bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quan
         PlayerUIManager::Instance()->AddErrorMessage(
             Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", factor), false);
     }
-    auto account = UserAccountManager::Instance();
-    for (int i = 0; i < quantity; ++i) {
-        TroopCreatedData troop { true, technicalName, account->m_UserData.GetNumberOfTroopsOwned() };
-        account->AddPlacedTroop(std::make_shared<TroopCreatedData>(troop));
-        if (addToCount)
-            account->SetTotalTroopPlaced(account->GetTotalTroopPlaced() + 1);
-        account->AddOwnedTroop(technicalName);
+    constexpr int Most = 1000; // a larger count is damaged
+    for (int i = 0; i < std::min(quantity, Most); ++i) {
+        auto record = AddTroop(technicalName, addToCount);
         GlobalEvents::SendGetTroopAsReward();
+        TroopSpawner::Instance()->SpawnTroop(record);
     }
-    if (auto troop = FindRow(technicalName)) {
-        if (troop->m_Seasonal)
+    if (auto row = FindRow(technicalName)) {
+        if (row->m_Seasonal)
             GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
-        GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop->m_Race)), 1);
+        SendRace(*row);
     }
+    SaveTroops();
     return true;
 }

@@ -1,8 +1,9 @@
 #pragma once
 #include "game/troops/TroopUnlockData.h"
+#include "game/troops/Troop_DataScript.h"
 #include "game/world/Catalogue.h"
 
-// The catalogue of troops.
+// The catalogue of troops, and those that live on the island.
 class TroopDataManager : public Catalogue<TroopDataManager, TroopUnlockData> {
 public:
     // An empty one, and an error, for an unknown name.
@@ -13,8 +14,16 @@ public:
     const ZimzimNumber& GetNextTroopCost() const { return m_UpgradeCost.Get(); }
     void StartLoadingCostData(); // from the number of troops bought
 
+    // ---- Ways to get one. It comes to the island at once.
+    void BuyTroop(std::string technicalName);
     // False for a name that no troop has.
     bool GetRewardTroop(const std::string& technicalName, int quantity, bool addToCount);
+
+    // ---- Live troops
+    void AddTroopDataScript(Ref<Troop_DataScript> troop) { m_AllRuntimeTroops.push_back(troop); }
+    void RemoveTroopDataScript(Ref<Troop_DataScript> troop) { std::erase(m_AllRuntimeTroops, troop); }
+    void LimitTroops(); // the oldest beyond the most that the island holds go to the inventory
+    std::vector<Ref<Troop_DataScript>> m_AllRuntimeTroops; // the oldest first
 
     bool m_TroopDataLoaded = false;
 
@@ -22,4 +31,6 @@ private:
     void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
+    void HandleTroopPrestigeEvent();
+    std::shared_ptr<TroopCreatedData> AddTroop(const std::string& technicalName, bool addToCount);
 };

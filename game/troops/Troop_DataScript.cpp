@@ -1,6 +1,24 @@
 #include "game/troops/Troop_DataScript.h"
+#include "game/core/GlobalEvents.h"
+#include "game/troops/TroopDataManager.h"
 
 COMPONENT(Troop_DataScript);
+
+void Troop_DataScript::OnAwake()
+{
+    if (m_SpecialEventTroop)
+        return;
+    TroopDataManager::Tell(&TroopDataManager::AddTroopDataScript, this);
+    GlobalEvents::SendTroopDataEvent();
+}
+
+void Troop_DataScript::OnDestroy()
+{
+    if (m_SpecialEventTroop)
+        return;
+    TroopDataManager::Tell(&TroopDataManager::RemoveTroopDataScript, this);
+    GlobalEvents::SendTroopDataEvent();
+}
 
 Fields Troop_DataScript::Bound()
 {

@@ -22,4 +22,8 @@ public:
     float m_GroundSpeed = 0.15f, m_AirSpeed = 1, m_TakeoffDelay = 1;
 
     std::shared_ptr<TroopCreatedData> m_CreatedData; // the entry of the player's list itself
+
+private:
+    void OnAwake() override;
+    void OnDestroy() override;
 };

@@ -5,8 +5,10 @@
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/TutorialQuestEnum.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/screens/UI_Buildings.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
+#include "game/screens/UI_Troops.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -46,12 +48,16 @@ void HudBadges::UpdateNotificationIcons()
         return;
     auto hud = PlayerUIManager::Instance();
     auto menu = hud->m_BottomSlidingPanel;
-    bool hq = hud->m_UIHQ->CanAffordNextUpgrade(), facility = hud->m_UIFacilities->CanAffordNextUpgrade();
+    bool hq = hud->m_UIHQ->CanAffordNextUpgrade(), facility = hud->m_UIFacilities->CanAffordNextUpgrade(),
+         building = hud->m_UIBuildings->CanAffordNextUpgrade(), troop = hud->m_UITroop->CanAffordNextUpgrade();
     auto isSeen = [&](int tab) { return menu->m_IsPanelOpen && menu->m_SelectedIndex == tab; };
     // Another level of some facility can nearly always be bought; that alone is no news.
-    ShowBadge(m_ArrowUpNotification, !menu->m_IsPanelOpen && (hq || hud->m_UIFacilities->CanAffordNewFacility()));
+    ShowBadge(m_ArrowUpNotification,
+        !menu->m_IsPanelOpen && (hq || building || troop || hud->m_UIFacilities->CanAffordNewFacility()));
     ShowBadge(m_HQNotification, hq && !isSeen(UI_BottomSlidingPanel::HQ));
     ShowBadge(m_FacilityNotification, facility && !isSeen(UI_BottomSlidingPanel::FACILITIES));
+    ShowBadge(m_BuildingNotification, building && !isSeen(UI_BottomSlidingPanel::BUILDINGS));
+    ShowBadge(m_TroopNotification, troop && !isSeen(UI_BottomSlidingPanel::TROOPS));
 }
 
 void HudBadges::HandleAchievementsCompleted()

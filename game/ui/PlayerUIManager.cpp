@@ -9,8 +9,10 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/screens/UI_Buildings.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
+#include "game/screens/UI_Troops.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/ScreenShape.h"
 #include "game/ui/StandardDialogs.h"
@@ -28,7 +30,8 @@ Fields PlayerUIManager::Bound()
     return { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas), FIELD(m_TopBarCanvas),
         FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar), FIELD(m_UICurrencyDisplay),
         OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent), FIELD(m_MaxErrorMessages),
-        FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities) };
+        FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities), FIELD(m_UIBuildings),
+        FIELD(m_UITroop) };
 }
 
 void PlayerUIManager::Initialise()

@@ -3,12 +3,14 @@
 
 class BoostController;
 class UI_BottomSlidingPanel;
+class UI_Buildings;
 class UI_CurrencyDisplay;
 class UI_ErrorMessage;
 class UI_Facilities;
 class UI_HQ;
 class UI_ProgressBar;
 class UI_TopBar;
+class UI_Troops;
 class UserData;
 class ZimzimNumber;
 
@@ -61,6 +63,8 @@ public:
     Ref<UI_BottomSlidingPanel> m_BottomSlidingPanel;
     Ref<UI_HQ> m_UIHQ;
     Ref<UI_Facilities> m_UIFacilities;
+    Ref<UI_Buildings> m_UIBuildings;
+    Ref<UI_Troops> m_UITroop;
 
     std::vector<Ref<BoostController>> m_LoadedBoostControllers; // in the order in which they reported, each once
 

@@ -69,19 +69,24 @@ void UI_TopBar::ShowPictureLayout()
     ZimzimCameraManager::Instance()->SetCameraMode(CameraMode::PICTURE);
 }
 
-void UI_TopBar::OnClickCameraMode()
+void UI_TopBar::EnterCameraMode()
 {
     ShowMenu(false);
     GlobalEvents::SendEnterCameraMode();
     ShowPictureLayout();
     KeepMenuStill();
+}
+
+void UI_TopBar::OnClickCameraMode()
+{
+    EnterCameraMode();
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
 }
 
 void UI_TopBar::OnAutoCameraMode()
 {
-    ShowMenu(false);
-    ShowPictureLayout();
+    if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC) // else he is there already
+        EnterCameraMode();
 }
 
 // The build menu has heard of the new mode by now. If that opened it, closing it at the end shows nothing.

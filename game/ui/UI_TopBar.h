@@ -23,6 +23,7 @@ private:
     void OnConfirmBuildingComplete();
 
     void ShowMenu(bool show);
+    void EnterCameraMode();
     void ShowPictureLayout();
     void KeepMenuStill();
     void RestoreNormalLayout();

@@ -143,7 +143,7 @@ TEST_F(BuildMenuTest, ThePriceShownIsThePricePaid)
         if (int level = Random::Range(0, 40))
             Account().SetFacilityLevel(level, i);
     Give(ZimzimNumber("900", 60), 300);
-    Step(15); // the icons of all that is new have gone
+    Step(50); // the icons of all that is new have gone
     OpenMenu(UI_BottomSlidingPanel::FACILITIES);
     auto list = Find<RowList>("List/Facilities");
     for (int levels : { 1, 10, 100 }) {

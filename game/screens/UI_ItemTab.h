@@ -1,0 +1,63 @@
+#pragma once
+#include "game/core/Singleton.h"
+#include "game/screens/ItemFilter.h"
+#include "game/ui/RowList.h"
+
+class Text;
+
+// What the build menu's lists of buildings and of troops have in common: the part of a catalogue that passes the
+// filter, a row for each.
+template <class Tab, class Item> class UI_ItemTab : public Singleton<Tab> {
+public:
+    void Populate(const ItemFilter& filter)
+    {
+        ShowThose([&](const Item& item) { return IsListed(item) && Passes(item, filter); });
+    }
+    // During the tutorial only these two, whichever the player has begun with.
+    void TutorialFilter()
+    {
+        ShowThose([&](const Item& item) { return std::ranges::count(m_TutorialItems, item.m_TechnicalName) > 0; });
+    }
+    bool CanAffordNextUpgrade() const { return UserAccountManager::Instance()->GetKoins() > Price(); }
+    // The button in the row of an item that is in view, or none.
+    Ref<SceneObject> GetPurchaseButton(std::string_view techName) const
+    {
+        for (int i = 0; i < int(m_Filtered.size()); ++i)
+            if (auto row = m_Filtered[size_t(i)]->m_TechnicalName == techName ? m_List->RowOf(i) : nullptr)
+                return row->Find("Buy");
+        return nullptr;
+    }
+
+protected:
+    Fields Bound() override { return { FIELD(m_List), FIELD(m_NoResult), FIELD(m_TutorialItems) }; }
+    void OnEnable() override
+    {
+        Singleton<Tab>::OnEnable();
+        this->template Listen<&UI_ItemTab::UpdateUI>(GlobalEvents::OnKoinsChanged);
+        UpdateUI();
+    }
+
+    virtual const std::vector<Item>& Catalogue() const = 0;
+    virtual const ZimzimNumber& Price() const = 0; // of the next one, whichever it is
+    virtual bool IsListed(const Item&) const { return true; }
+    virtual bool Passes(const Item& item, const ItemFilter& filter) const = 0;
+    virtual void FillRow(SceneObject& row, const Item& item) = 0;
+
+private:
+    template <class Test> void ShowThose(Test isShown)
+    {
+        m_Filtered.clear();
+        for (const Item& item : Catalogue())
+            if (!item.m_TechnicalName.empty() && isShown(item))
+                m_Filtered.push_back(&item);
+        m_NoResult->SetActive(m_Filtered.empty());
+        m_List->Show(int(m_Filtered.size()), To<&UI_ItemTab::Fill>(this));
+    }
+    void Fill(SceneObject& row, int index) { FillRow(row, *m_Filtered[size_t(index)]); }
+    void UpdateUI() { m_List->Refresh(); }
+
+    Ref<RowList> m_List;
+    Ref<SceneObject> m_NoResult;
+    std::vector<std::string> m_TutorialItems;
+    std::vector<const Item*> m_Filtered; // rows of the catalogue, which stays for the whole run
+};

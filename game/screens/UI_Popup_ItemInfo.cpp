@@ -1,0 +1,66 @@
+#include "game/screens/UI_Popup_ItemInfo.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/world/BuildingUnlockData.h"
+
+COMPONENT(UI_Popup_ItemInfo);
+
+Fields UI_Popup_ItemInfo::Bound()
+{
+    return { FIELD(m_ItemName), FIELD(m_ItemDescription), FIELD(m_PKGAKGText), FIELD(m_PKGAKGMultiplier),
+        FIELD(m_SecondaryEffectText), FIELD(m_ItemIcon), FIELD(m_RaceIcon), FIELD(m_TypeIcon), FIELD(m_BonusIcon),
+        FIELD(m_RelatedItemsGroup), FIELD(m_UnlockIcons) };
+}
+
+void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
+{
+    const std::string& name = building.m_TechnicalName;
+    ShowItem(name, PrefabDataManager::Instance()->LoadBuildingSprite(name), "UI_POPUI_PKGTEXT", "INCREASEPKG");
+    ShowTroopsOf(name);
+    bool hasTroops = m_RelatedItemsGroup->IsActiveSelf();
+    std::string_view race = EnumName(building.m_Race);
+    if (!hasTroops)
+        for (std::string_view kind : { "SILO", "TREE", "TOWER" }) // the last one counts
+            if (name.find(kind) != name.npos)
+                race = kind;
+    SetKinds(race, hasTroops ? "BUILDINGTROOP" : "BUILDINGMISC");
+    m_SecondaryEffectText->Object().SetActive(race == "TOWER");
+}
+
+void UI_Popup_ItemInfo::Initialise(const TroopUnlockData& troop)
+{
+    const std::string& name = troop.m_TechnicalName;
+    ShowItem(name, PrefabDataManager::Instance()->LoadTroopSprite(name), "UI_POPUI_AKGTEXT", "INCREASEAKG");
+    SetKinds(EnumName(troop.m_Race), troop.m_Flying ? "TRAITS_AIR" : "TRAITS_GROUND");
+}
+
+void UI_Popup_ItemInfo::ShowItem(
+    const std::string& techName, Ref<Sprite> icon, std::string_view bonusId, std::string_view bonusIcon)
+{
+    m_ItemName->SetText(Global_Localisation::GetText(techName + "_NAME"));
+    m_ItemDescription->SetText(Global_Localisation::GetText(techName + "_DESC"));
+    m_ItemIcon->SetSprite(icon);
+    m_PKGAKGText->SetText(Global_Localisation::GetText(bonusId));
+    m_PKGAKGMultiplier->SetText("X2");
+    m_BonusIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", bonusIcon)));
+    m_SecondaryEffectText->Object().SetActive(false);
+    m_RelatedItemsGroup->SetActive(false);
+}
+
+void UI_Popup_ItemInfo::SetKinds(std::string_view race, std::string_view type)
+{
+    m_RaceIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", race)));
+    m_TypeIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", type)));
+}
+
+void UI_Popup_ItemInfo::ShowTroopsOf(const std::string& building)
+{
+    size_t count = 0;
+    for (const auto& troop : TroopDataManager::Instance()->m_UnlockData)
+        if (troop.m_UnlockBarrackRequiredTechnicalName == building && count < m_UnlockIcons.size())
+            m_UnlockIcons[count++]->SetSprite(PrefabDataManager::Instance()->LoadTroopSprite(troop.m_TechnicalName));
+    for (size_t i = 0; i < m_UnlockIcons.size(); ++i)
+        m_UnlockIcons[i]->Object().Parent()->SetActive(i < count);
+    m_RelatedItemsGroup->SetActive(count > 0);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "game/ui/UI_Button.h"
+
+struct BuildingUnlockData;
+struct TroopUnlockData;
+
+// The card of a building or troop: what it is, what it brings, and whom it houses.
+class UI_Popup_ItemInfo : public Component {
+public:
+    void Initialise(const BuildingUnlockData& building);
+    void Initialise(const TroopUnlockData& troop);
+
+private:
+    Fields Bound() override;
+    void ShowItem(const std::string& techName, Ref<Sprite> icon, std::string_view bonusId, std::string_view bonusIcon);
+    void SetKinds(std::string_view race, std::string_view type); // names of icons
+    void ShowTroopsOf(const std::string& building);
+
+    Ref<Text> m_ItemName, m_ItemDescription, m_PKGAKGText, m_PKGAKGMultiplier, m_SecondaryEffectText;
+    Ref<Image> m_ItemIcon, m_RaceIcon, m_TypeIcon, m_BonusIcon;
+    Ref<SceneObject> m_RelatedItemsGroup;
+    std::vector<Ref<Image>> m_UnlockIcons; // troops beyond the last one are not shown
+};

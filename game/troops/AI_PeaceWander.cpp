@@ -1,0 +1,153 @@
+#include "game/troops/AI_PeaceWander.h"
+#include "engine/motion/ModelMotion.h"
+#include "engine/ui/Input.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/TappingManager.h"
+#include "game/player/SaveRecords.h"
+#include "game/presentation/FollowTargetScript.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/Troop_DataScript.h"
+
+Fields AI_PeaceWander::Bound()
+{
+    return { FIELD(m_InteractZoomDuration), FIELD(m_ExtendedZoomDuration), FIELD(m_InteractIdleDuration),
+        FIELD(m_EnlargeDuration) };
+}
+
+void AI_PeaceWander::OnStart()
+{
+    m_DefaultSize = Object().LocalScale();
+    ListenForLife<&AI_PeaceWander::HandleCameraReset>(GlobalEvents::OnCameraReset);
+    ListenForLife<&AI_PeaceWander::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
+}
+
+// In every frame: between two fixed steps a figure would stand still, and twitch.
+void AI_PeaceWander::OnUpdate()
+{
+    WatchView(Time::Delta());
+    Shrink(Time::Delta());
+    Move(Time::Delta());
+}
+
+float AI_PeaceWander::TapSpeedFactor()
+{
+    constexpr float Most = 2; // on top of its own pace
+    if (!TappingManager::HasInstance())
+        return 1;
+    auto taps = TappingManager::Instance();
+    return 1 + taps->GetTapMeter() / taps->GetMaxTapMeter() * Most;
+}
+
+// ---- Pressed
+
+bool AI_PeaceWander::CanBePressed() const
+{
+    auto taps = TappingManager::Instance();
+    bool isInARunOfTaps = taps->GetTapMeter() > 1 && !taps->IsTapMeterDecreasing();
+    return Global_GameSettings::Instance()->m_EnableTroopInteraction
+        && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC && Input::TouchCount() <= 1
+        && (!isInARunOfTaps || m_BeingViewed);
+}
+
+void AI_PeaceWander::OnPointerDown(const PointerEvent& event)
+{
+    if (!CanBePressed())
+        return;
+    constexpr float FarAway = 0.4f;
+    auto camera = ZimzimCameraManager::Instance();
+    auto data = Object().Get<Troop_DataScript>();
+    bool isNew = !m_BeingViewed && HasOwnSize();
+    bool hasStopped = isNew ? Stop(m_InteractIdleDuration) : (StopLonger(m_InteractIdleDuration), true);
+    if (isNew)
+        GlobalEvents::SendCameraResetEvent(); // others are no longer watched
+    if (isNew || (event.tapCount == 2 && camera->m_TargetCameraZoomValue >= FarAway && HasOwnSize())) {
+        camera->FollowTargetInteract(&Object(), data->m_FollowZoomValue, data->m_IsGroundUnit, hasStopped);
+        m_BeingViewed = true;
+    }
+    m_InteractTimer = 0;
+    Speak();
+    Object().Find("Body")->Get<ModelMotion>()->Tap();
+    if (data->m_CanSupersize)
+        Grow(event.tapCount);
+}
+
+void AI_PeaceWander::Speak()
+{
+    const std::string& name = Object().Get<Troop_DataScript>()->m_CreatedData->m_TechName;
+    auto has = [&](std::string_view people) { return name.find(people) != name.npos; };
+    if (has("SMOL"))
+        SoundMusicManager::Tell(&SoundMusicManager::PlaySmolInteract);
+    else if (has("PLEM"))
+        SoundMusicManager::Tell(&SoundMusicManager::PlayPlemInteract);
+    else if (has("TECK"))
+        SoundMusicManager::Tell(&SoundMusicManager::PlayTeckInteract);
+}
+
+// ---- Size
+
+void AI_PeaceWander::Grow(int tapCount)
+{
+    constexpr int FirstTap = 10;
+    constexpr float Step = 15;
+    m_EnlargeTimer = 0;
+    if (tapCount < FirstTap && HasOwnSize())
+        return;
+    Vector3 size = Object().LocalScale();
+    if (size.y >= Object().Get<Troop_DataScript>()->m_MaxSupersize)
+        SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
+    else
+        Object().SetLocalScale(size + Vector3(Step));
+}
+
+void AI_PeaceWander::Shrink(float seconds)
+{
+    constexpr float Near = 3;
+    if (HasOwnSize())
+        return;
+    m_EnlargeTimer += seconds;
+    if (m_EnlargeTimer <= m_EnlargeDuration)
+        return;
+    Vector3 size = Math::Lerp(Object().LocalScale(), m_DefaultSize, 2 * seconds);
+    Object().SetLocalScale(size.y <= m_DefaultSize.y + Near ? m_DefaultSize : size);
+}
+
+// ---- Watched
+
+void AI_PeaceWander::WatchView(float seconds)
+{
+    if (!m_BeingViewed)
+        return;
+    constexpr float FarAway = 0.8f;
+    auto camera = ZimzimCameraManager::Instance();
+    if (IsMoving()) {
+        if (camera->m_MoveCameraActive) {
+            m_Interacted = true;
+            m_InteractTimer = 0;
+        }
+        m_InteractTimer += seconds;
+    }
+    if (camera->m_TargetCameraZoomValue > FarAway
+        || m_InteractTimer >= (m_Interacted ? m_ExtendedZoomDuration : m_InteractZoomDuration))
+        camera->ResetCamera();
+}
+
+void AI_PeaceWander::HandleCameraReset()
+{
+    if (!std::exchange(m_BeingViewed, false))
+        return;
+    ZimzimCameraManager::Instance()->m_ViewingTroop = false;
+    m_InteractTimer = 0;
+    m_Interacted = false;
+}
+
+void AI_PeaceWander::HandleCameraModeChange()
+{
+    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
+    if (!m_BeingViewed || mode == CameraMode::ZOOM) // the flight to it
+        return;
+    HandleCameraReset();
+    if (mode == CameraMode::PICTURE)
+        Object().Get<FollowTargetScript>()->FollowThis();
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+// Directions on the ground, in radians: 0 along +z, clockwise seen from above.
+inline float HeadingOf(const Vector3& way)
+{
+    return std::atan2(way.x, way.z);
+}
+
+// Turns a figure that stays upright, by `most` radians at the most.
+inline void TurnTowards(SceneObject& figure, const Vector3& way, float most)
+{
+    if (way.x == 0 && way.z == 0)
+        return;
+    float own = HeadingOf(figure.Forward()), missing = std::remainder(HeadingOf(way) - own, 2 * Math::Pi);
+    own += std::clamp(missing, -most, most);
+    figure.SetRotation(Math::Euler(0, own * Math::RadiansToDegrees, 0));
+}

@@ -1,0 +1,126 @@
+#include "game/troops/TroopSpawner.h"
+#include "engine/base/Random.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/player/SaveRecords.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/FollowTargetScript.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/AI_AirPeaceWander.h"
+#include "game/troops/AI_GroundPeaceWander.h"
+#include "game/troops/AI_MixedPeaceWander.h"
+#include "game/troops/Heading.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/troops/Troop_DataScript.h"
+#include "game/ui/UI_Panel.h"
+#include "game/world/MapManager.h"
+
+COMPONENT(TroopSpawner);
+
+void TroopSpawner::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&TroopSpawner::HandleRepopulateTroops>(GlobalEvents::OnRepopulateAllTroops);
+    Listen<&TroopSpawner::StopRoutines>(GlobalEvents::OnPrestigeDataSet); // those on their way stay in the inventory
+}
+
+void TroopSpawner::HandleRepopulateTroops()
+{
+    auto troops = TroopDataManager::Instance();
+    for (auto& troop : troops->m_AllRuntimeTroops)
+        troop->Object().Destroy();
+    for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_AllCreatedTroopData)
+        if (record->m_Placed)
+            PlaceTroop(record);
+    troops->LimitTroops();
+}
+
+// ---- Where it stands
+
+TroopSpawner::Place TroopSpawner::ChoosePlace(const Troop_DataScript& kind)
+{
+    constexpr float Wide = 5, Low = 3, High = 6; // over the roofs
+    if (!kind.m_IsMixedUnit && !kind.m_IsGroundUnit)
+        return { FreeFlight::OutOfRepulsors(
+                     { Random::Range(-Wide, Wide), Random::Range(Low, High), Random::Range(-Wide, Wide) }),
+            nullptr };
+    auto tile = MapManager::Instance()->GetRandomRoadTile();
+    return { tile ? tile->m_GlobalPosition : Vector3(0), tile };
+}
+
+bool TroopSpawner::HasNowhereToStand(const Troop_DataScript& kind, const Place& place)
+{
+    return (kind.m_IsMixedUnit || kind.m_IsGroundUnit) && !place.tile;
+}
+
+Ref<SceneObject> TroopSpawner::PlaceTroop(Record record)
+{
+    auto original = PrefabDataManager::Instance()->GetTroopPrefab(record->m_TechName);
+    if (!original)
+        return nullptr;
+    auto kind = original->Get<Troop_DataScript>();
+    Place place = ChoosePlace(*kind);
+    return HasNowhereToStand(*kind, place) ? nullptr : CreateAt(place, std::move(record));
+}
+
+Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
+{
+    auto troop = Create(PrefabDataManager::Instance()->GetTroopPrefab(record->m_TechName));
+    troop->SetPosition(place.position);
+    troop->SetRotation(Math::Euler(0, Random::Range(0.0f, 360.0f), 0));
+    auto kind = troop->Get<Troop_DataScript>();
+    kind->m_CreatedData = std::move(record);
+    if (kind->m_IsMixedUnit) {
+        auto wander = troop->Get<AI_MixedPeaceWander>();
+        wander->m_Walk.m_Speed = kind->m_GroundSpeed;
+        wander->m_Flight.m_MaxSpeed = kind->m_AirSpeed;
+        wander->m_LandingHeight = kind->m_LandingHeight;
+        wander->m_LandingDuration = kind->m_LandingDuration;
+        wander->m_LiftOffHeight = kind->m_LiftOffHeight;
+        wander->m_LiftOffDuration = kind->m_LiftOffDuration;
+        wander->m_TakeoffDelay = kind->m_TakeoffDelay;
+        wander->m_Walk.StartOn(place.tile);
+        wander->Initialize(Random::Range(0, 2) == 1);
+    } else if (kind->m_IsGroundUnit) {
+        auto wander = troop->Get<AI_GroundPeaceWander>();
+        wander->m_Walk.m_Speed = kind->m_Speed;
+        wander->m_Walk.StartOn(place.tile);
+    } else {
+        troop->Get<AI_AirPeaceWander>()->m_Flight.m_MaxSpeed = kind->m_Speed;
+    }
+    return troop;
+}
+
+// ---- Before the player's eyes
+
+bool TroopSpawner::SpawnTroop(Record record)
+{
+    auto original = PrefabDataManager::Instance()->GetTroopPrefab(record->m_TechName);
+    if (!original)
+        return false;
+    auto kind = original->Get<Troop_DataScript>();
+    Place place = ChoosePlace(*kind);
+    if (HasNowhereToStand(*kind, place))
+        return true; // the record stays
+    constexpr float Zoom = 0.2f;
+    auto camera = ZimzimCameraManager::Instance();
+    camera->ZoomToNewLocation(place.position, HeadingOf(-place.position) * Math::RadiansToDegrees, camera->m_TiltAngle,
+        Zoom, CameraMode::PICTURE);
+    camera->UseLimits(bool(place.tile));
+    Start(Appear(std::move(record), place));
+    return true;
+}
+
+Routine TroopSpawner::Appear(Record record, Place place)
+{
+    constexpr float Delay = 0.7f;
+    co_await Seconds(Delay);
+    // While a screen is open the camera stands still.
+    co_await Until([] { return ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::ZOOM; });
+    auto troop = CreateAt(place, std::move(record));
+    Create(PrefabDataManager::Instance()->m_FXTroopSpawn)->SetPosition(place.position);
+    troop->Get<FollowTargetScript>()->FollowThis();
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnTroop);
+    GlobalEvents::SendSpawnTroop();
+}
