@@ -3,13 +3,15 @@
 #include <gmock/gmock-more-matchers.h> // all of gmock has an ACTION of its own
 #include <gtest/gtest.h>
 
-// Listens to the log for as long as a test runs. An error that the test did not take fails it.
+// Listens to the log for as long as a test runs. An error that the test did not take fails it, and so does a text that
+// the player would see as its bare id.
 class LogWatch {
 public:
     LogWatch()
     {
         Log::s_Sink = [this](LogLevel level, std::string_view line) {
-            (level == LogLevel::Error ? m_Errors : m_Lines).emplace_back(line);
+            bool isError = level == LogLevel::Error || line.starts_with("Missing Localization String ID");
+            (isError ? m_Errors : m_Lines).emplace_back(line);
         };
     }
     ~LogWatch()

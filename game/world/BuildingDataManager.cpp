@@ -1,4 +1,5 @@
 #include "game/world/BuildingDataManager.h"
+#include "game/core/FunctionTimerManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -51,6 +52,13 @@ void BuildingDataManager::HandlePlayerDataLoaded()
 // ---- What a new level of the HQ opens
 
 void BuildingDataManager::HandleHQLevelUp()
+{
+    FunctionTimerManager::Tell(&FunctionTimerManager::StartTimer, "UnlockFeedbackManager");
+    ShowWhatTheHQOpens();
+    FunctionTimerManager::Tell(&FunctionTimerManager::EndTimer, "UnlockFeedbackManager");
+}
+
+void BuildingDataManager::ShowWhatTheHQOpens()
 {
     int level = UserAccountManager::Instance()->GetHQLevel();
     auto menu = UI_BottomSlidingPanel::Instance();

@@ -36,6 +36,7 @@ private:
     void OnStart() override;
     void HandlePlayerDataLoaded();
     void HandleHQLevelUp();
+    void ShowWhatTheHQOpens();
     void HandleRepopulateBuildings();
     void HandleBuildingPrestigeEvent();
     void ShowWhatItOpens(const std::string& technicalName);

@@ -1,6 +1,8 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/ui/Sprite.h"
+#include "game/localisation/LocalizationTextData.h"
 #include "tests/GameTest.h"
+#include <regex>
 
 namespace {
 
@@ -17,6 +19,17 @@ bool Loads(const std::string& path, const std::string& ending)
     return true; // tables have a test of their own
 }
 
+std::vector<std::string> UnknownTexts(const std::filesystem::path& file)
+{
+    static const std::regex textId("m_TextId: *\"([^\"]*)\"");
+    const std::string content = Assets::ReadFile(file);
+    std::vector<std::string> unknown;
+    for (std::sregex_iterator match(content.begin(), content.end(), textId), end; match != end; ++match)
+        if (LocalizationTextData::Find(match->str(1)) < 0)
+            unknown.push_back(match->str(1));
+    return unknown;
+}
+
 // A designer's slip is named with its file and line before anybody starts the game.
 TEST(DataTest, EveryFileThatDesignersEditCanBeLoaded)
 {
@@ -28,6 +41,8 @@ TEST(DataTest, EveryFileThatDesignersEditCanBeLoaded)
         if (entry.is_directory() || path == "Style")
             continue;
         EXPECT_TRUE(Loads(path, ending)) << path << ending;
+        if (ending == ".scene")
+            EXPECT_THAT(UnknownTexts(entry.path()), testing::IsEmpty()) << path;
         ++counts[ending];
     }
     EXPECT_GT(counts[".scene"], 100);

@@ -66,9 +66,8 @@ TEST_F(LocalisationTest, TheRunTimeTextsComeFirstAndAnEmptyOneIsAnAnswer)
     Texts::LoadTextFormClass("{ broken");
     EXPECT_EQ(Texts::GetText("MENU_NOCONNECTION"), "");
 
-    m_Log.TakeLines();
     EXPECT_EQ(Texts::GetText("menu_shop_label"), "menu_shop_label"); // ids keep their letters' case
-    EXPECT_THAT(m_Log.TakeLines(), ElementsAre("Missing Localization String ID: menu_shop_label"));
+    EXPECT_THAT(m_Log.TakeErrors(), ElementsAre("Missing Localization String ID: menu_shop_label"));
     Speak(LanguageEnum::KO);
     Texts::StartLoadText();
     EXPECT_EQ(Texts::GetText("GEMS_NAME"), "GEMS_NAME"); // the table leaves it empty there

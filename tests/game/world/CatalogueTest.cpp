@@ -23,7 +23,8 @@ TEST_F(CatalogueTest, RowsTellWhatABuildingIsAndWhatItNeeds)
     auto rows = ReadCatalogue<BuildingUnlockData>(
         "1,-,-,BUILD_PLEM_BARRACKS_ALL_01_1STAR_VIOLET,-,SEASONAL,0,-,1,Upgrade HQ,50,-,-,-\r\n"
         "\n"
-        "2,-,-,BUILD_TECK_PORT_SUGARED,-,SEASONAL ,1,-,0,Build first,-,2,BUILD_SMOL_BARRACKS_ALL_01_1STAR,-\n"
+        "2,-,-,ZIM_BUILD_2019EASTER_TECK_PORT_SUGARED,-,SEASONAL ,1,-,0,Build "
+        "first,-,2,BUILD_SMOL_BARRACKS_ALL_01_1STAR,-\n"
         "3,-,,BUILD_ALL_TREE_WATA_LO_1STAR,-,NORMAL,1,-,0,None,-,-,-,-\n"
         "4,-,-,BUILD_ALL_TREE_WATA_LO_1STAR,-,NORMAL,yes,-,0,None,-,-,-,-\n"
         "5,-,-,BUILD_ALL_TREE_WATA_LO_1STAR,-,NORMAL,1,-,0,None,-,-,-,-\n");

@@ -1,4 +1,4 @@
-#include "game/screens/UI_ProductionDisplayMappingScript.h"
+#include "game/unused/UI_ProductionDisplayMappingScript.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(UI_ProductionDisplayMappingScript);

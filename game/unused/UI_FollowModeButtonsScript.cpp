@@ -1,4 +1,4 @@
-#include "game/ui/UI_FollowModeButtonsScript.h"
+#include "game/unused/UI_FollowModeButtonsScript.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/ZimzimCameraManager.h"
 

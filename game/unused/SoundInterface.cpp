@@ -1,4 +1,4 @@
-#include "game/presentation/SoundInterface.h"
+#include "game/unused/SoundInterface.h"
 #include "game/presentation/SoundMusicManager.h"
 
 COMPONENT(SoundInterface);

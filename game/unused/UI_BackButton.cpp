@@ -1,4 +1,4 @@
-#include "game/ui/UI_BackButton.h"
+#include "game/unused/UI_BackButton.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Screen.h"
 

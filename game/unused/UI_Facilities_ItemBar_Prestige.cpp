@@ -1,4 +1,4 @@
-#include "game/screens/UI_Facilities_ItemBar_Prestige.h"
+#include "game/unused/UI_Facilities_ItemBar_Prestige.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/ui/UI_BaseMenuFunctions.h"
+#include "game/unused/UI_BaseMenuFunctions.h"
 #include "game/core/GlobalEvents.h"
 
 COMPONENT(UI_BaseMenuFunctions);

@@ -1,4 +1,4 @@
-#include "game/ui/GridButton_Controller.h"
+#include "game/unused/GridButton_Controller.h"
 #include "engine/motion/Animator.h"
 #include "game/core/GlobalEvents.h"
 

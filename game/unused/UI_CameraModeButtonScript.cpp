@@ -1,4 +1,4 @@
-#include "game/presentation/UI_CameraModeButtonScript.h"
+#include "game/unused/UI_CameraModeButtonScript.h"
 #include "game/presentation/ZimzimCameraManager.h"
 
 COMPONENT(UI_CameraModeButtonScript);

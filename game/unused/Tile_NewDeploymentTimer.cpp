@@ -1,4 +1,4 @@
-#include "game/world/Tile_NewDeploymentTimer.h"
+#include "game/unused/Tile_NewDeploymentTimer.h"
 #include "game/core/GlobalEvents.h"
 #include "game/world/Tile_DataScript.h"
 

@@ -1,4 +1,4 @@
-#include "game/screens/UI_ProductionDisplayMappingScript.h"
+#include "game/unused/UI_ProductionDisplayMappingScript.h"
 #include <gtest/gtest.h>
 
 TEST(ProductionDisplayTest, TimesShowTheirTwoLargestUnits)

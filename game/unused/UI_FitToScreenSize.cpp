@@ -1,4 +1,4 @@
-#include "game/ui/UI_FitToScreenSize.h"
+#include "game/unused/UI_FitToScreenSize.h"
 #include "engine/ui/Screen.h"
 
 COMPONENT(UI_FitToScreenSize);

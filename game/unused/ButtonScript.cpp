@@ -1,4 +1,4 @@
-#include "game/ui/ButtonScript.h"
+#include "game/unused/ButtonScript.h"
 
 COMPONENT(ButtonScript);
 

@@ -1,4 +1,4 @@
-#include "game/ui/UI_SideDropDownMenu.h"
+#include "game/unused/UI_SideDropDownMenu.h"
 #include "engine/motion/Animator.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"

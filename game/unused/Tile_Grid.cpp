@@ -1,4 +1,4 @@
-#include "game/world/Tile_Grid.h"
+#include "game/unused/Tile_Grid.h"
 #include "game/core/GlobalEvents.h"
 
 COMPONENT(Tile_Grid);

@@ -1,3 +1,0 @@
-#include "game/ui/UI_InstancedSettings.h"
-
-COMPONENT(UI_InstancedSettings);

@@ -1,3 +1,0 @@
-#include "game/ui/UI_ViewBeautyShot.h"
-
-COMPONENT(UI_ViewBeautyShot);

@@ -1,0 +1,3 @@
+#include "game/unused/UI_InstancedSettings.h"
+
+COMPONENT(UI_InstancedSettings);

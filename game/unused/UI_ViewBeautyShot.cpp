@@ -1,0 +1,3 @@
+#include "game/unused/UI_ViewBeautyShot.h"
+
+COMPONENT(UI_ViewBeautyShot);
