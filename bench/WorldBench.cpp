@@ -124,8 +124,7 @@ void DrawnPlainly(benchmark::State& state)
         glFrontFace(GL_CW);
         auto camera = Camera::Main();
         shader.Use();
-        shader.Set(
-            "viewProjection", camera->Projection(float(Screen::Width()) / float(Screen::Height())) * camera->View());
+        shader.Set("viewProjection", camera->Projection() * camera->View());
         for (auto& [mesh, places] : instances) {
             auto& card = meshes[mesh];
             if (!card)

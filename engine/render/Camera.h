@@ -19,11 +19,11 @@ public:
     Ray ScreenToRay(const Vector2& pixel) const;
 
     Matrix View() const;
-    Matrix Projection(float aspect) const;
+    Matrix Projection() const;
 
-    float m_FieldOfView = 50; // upright, in degrees; more on screens narrower than 9:16
+    float m_FieldOfView = 50; // upright, in degrees; more in views narrower than 9:16, less in wide windows
     float m_Near = 0.1f, m_Far = 400;
-    Vector2 m_Shift { 0, 0 }; // moves the picture by this share of the screen: 0.1 up is a tenth of its height
+    Vector2 m_Shift { 0, 0 }; // moves the picture by this share of the view: 0.1 up is a tenth of its height
 
 private:
     void OnEnable() override;

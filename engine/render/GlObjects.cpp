@@ -220,11 +220,11 @@ void GlTarget::Begin() const
     glViewport(0, 0, m_Width, m_Height);
 }
 
-void GlTarget::CopyTo(unsigned frame, int left) const
+void GlTarget::CopyTo(unsigned frame) const
 {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
-    glBlitFramebuffer(0, 0, m_Width, m_Height, left, 0, left + m_Width, m_Height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 

@@ -87,7 +87,7 @@ public:
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
     void Begin() const; // from here on everything is drawn into it
-    void CopyTo(unsigned frame, int left) const; // another target's or, as 0, the window's; that is drawn into then
+    void CopyTo(unsigned frame) const; // another target's or, as 0, the window's; that is drawn into then
     static unsigned Current(); // the frame that is drawn into now
     std::vector<uint8_t> ReadPixels() const; // RGBA, top row first
 

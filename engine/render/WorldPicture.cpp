@@ -53,13 +53,13 @@ struct Eye {
 };
 
 // Without a camera there is only the sky to see.
-Eye EyeNow(float aspect)
+Eye EyeNow()
 {
     if (auto camera = Camera::Main())
-        return { camera->View(), camera->Projection(aspect) };
+        return { camera->View(), camera->Projection() };
     constexpr float Down = 45; // degrees
     Matrix place = Math::Place(Vector3(0), Math::Euler(Down, 0, 0), Vector3(1));
-    return { glm::inverse(place), glm::perspective(1.0f, aspect, 1.0f, 2.0f) };
+    return { glm::inverse(place), glm::perspective(1.0f, Screen::Size().x / Screen::Size().y, 1.0f, 2.0f) };
 }
 
 bool IsSeen(const Eye& eye, const DrawList::Thing& thing)
@@ -300,8 +300,6 @@ WorldPicture::~WorldPicture()
 
 void WorldPicture::Draw()
 {
-    if (Screen::Left() > 0)
-        DrawSides();
     unsigned shown = GlTarget::Current();
     auto& smooth = m_Machinery->smooth;
     if (m_Machinery->isSmooth) {
@@ -309,25 +307,17 @@ void WorldPicture::Draw()
             smooth = std::make_unique<GlTarget>(Screen::Width(), Screen::Height(), 4);
         smooth->Begin();
     } else {
-        glViewport(Screen::Left(), 0, Screen::Width(), Screen::Height());
+        glViewport(0, 0, Screen::Width(), Screen::Height());
     }
     DrawWorld();
     if (smooth)
-        smooth->CopyTo(shown, Screen::Left());
-}
-
-// In a wide window the sky goes on beside the picture.
-void WorldPicture::DrawSides()
-{
-    int width = Screen::Width() + 2 * Screen::Left();
-    glViewport(0, 0, width, Screen::Height());
-    m_Machinery->DrawSky(EyeNow(float(width) / float(Screen::Height())), WorldLight::Now());
+        smooth->CopyTo(shown);
 }
 
 void WorldPicture::DrawWorld()
 {
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    Eye eye = EyeNow(1 / Screen::Shape());
+    Eye eye = EyeNow();
     if (!Camera::Main())
         return m_Machinery->DrawSky(eye, WorldLight::Now());
     DrawList list;

@@ -51,7 +51,6 @@ public:
     Counts LastCounts() const;
 
 private:
-    void DrawSides();
     void DrawWorld();
 
     struct Machinery;

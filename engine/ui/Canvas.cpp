@@ -47,10 +47,10 @@ void Canvas::FollowScreen()
 {
     if (m_InWorld || !IsOutermost())
         return;
-    float scale = float(Screen::Width()) / Width;
-    Object().SetLocalScale({ scale, scale, 1 });
-    Object().SetLocalPosition({ Screen::Size() * 0.5f, 0 });
-    m_Size = Screen::Size() / scale;
+    Area area = Screen::AreaOf(m_On);
+    Object().SetLocalScale({ Screen::Unit(), Screen::Unit(), 1 });
+    Object().SetLocalPosition({ area.Middle(), 0 });
+    m_Size = area.Size() / Screen::Unit();
     Changed();
 }
 

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr double TapPause = 0.35; // between two taps that count as one series
-constexpr float TapDistance = 0.06f; // of the screen's width
+constexpr float TapDistance = 65; // canvas units
 constexpr int Backspace = 8, Enter = 13;
 
 struct {
@@ -39,7 +39,7 @@ std::vector<Input::Finger>& Input::Fingers()
 void Input::Take(const WindowEvent& event)
 {
     using Kind = WindowEvent::Kind;
-    Vector2 position = event.position - Vector2(Screen::Left(), 0);
+    Vector2 position = event.position;
     bool touches = event.button == 0;
     if (event.kind == Kind::Press && touches)
         Press(position, event.finger);
@@ -138,7 +138,7 @@ void Input::NextFrame()
             Vector2 at = acts.front().position; // a press, for nothing else can come first
             acts.pop_front();
             bool again = s_LastTap.count > 0 && Time::Real() - s_LastTap.time < TapPause
-                && glm::distance(at, s_LastTap.position) < TapDistance * float(Screen::Width());
+                && glm::distance(at, s_LastTap.position) < TapDistance * Screen::Unit();
             s_LastTap = { at, Time::Real(), again ? s_LastTap.count + 1 : 1 };
             s_Touches.push_back({ .finger = finger.id, .position = at, .tapCount = s_LastTap.count });
             continue; // also a short one stays until the next frame

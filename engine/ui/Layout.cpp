@@ -49,7 +49,20 @@ Vector2 Layout::ParentSize(const Rect& rect)
 {
     SceneObject* above = rect.Object().Find("..");
     const Rect* outer = above ? Rect::Of(*above) : nullptr;
-    return outer ? outer->Size() : Vector2(0); // a plain object is a point
+    Vector2 size = outer ? outer->Size() : Vector2(0), pivot { 0.5f }; // a plain object is a point
+    if (rect.m_On != Screen::Part::Usual)
+        Widen(rect, size, pivot);
+    return size;
+}
+
+// From the canvas to the part of the window that the rectangle hangs on.
+void Layout::Widen(const Rect& rect, Vector2& parentSize, Vector2& parentPivot)
+{
+    auto canvas = rect.Object().GetInParents<Canvas>();
+    Area from = Screen::AreaOf(canvas ? canvas->m_On : Screen::Part::Usual), to = Screen::AreaOf(rect.m_On);
+    float left = (from.min.x - to.min.x) / Screen::Unit(), width = to.Size().x / Screen::Unit();
+    parentPivot.x = (parentPivot.x * parentSize.x + left) / std::max(width, 1.0f);
+    parentSize.x = width;
 }
 
 Vector2 Layout::AnchorPoint(const Rect& rect, Vector2 parentSize, Vector2 parentPivot)
@@ -69,6 +82,8 @@ void Layout::Arrange(Rect& rect, Vector2 parentSize, Vector2 parentPivot, bool m
     if (auto* canvas = dynamic_cast<Canvas*>(&rect); canvas && canvas->IsOutermost())
         return Finish(rect, rect.m_Size, false);
 
+    if (rect.m_On != Screen::Part::Usual)
+        Widen(rect, parentSize, parentPivot);
     Vector2 anchorPoint = AnchorPoint(rect, parentSize, parentPivot);
     Vector3 local = object.LocalPosition();
     if (local != rect.m_Placed) // moved by hand since

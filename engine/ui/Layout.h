@@ -13,6 +13,7 @@ public:
     static Vector2 AnchorPoint(const Rect& rect, Vector2 parentSize, Vector2 parentPivot);
 
 private:
+    static void Widen(const Rect& rect, Vector2& parentSize, Vector2& parentPivot);
     static void ArrangeChildren(SceneObject& object, Vector2 size, Vector2 pivot, bool all);
     static void Arrange(Rect& rect, Vector2 parentSize, Vector2 parentPivot, bool moved);
     static void Finish(Rect& rect, Vector2 size, bool all);

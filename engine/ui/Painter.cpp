@@ -146,7 +146,7 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     m_Origin = Vector2(place[3]);
     m_Area = now.area;
     m_Opacity = now.opacity;
-    float base = shown.canvas->IsInWorld() ? 1 : float(Screen::Width()) / Canvas::Width;
+    float base = shown.canvas->IsInWorld() ? 1 : Screen::Unit();
     float scale = glm::length(m_Turn[1]) * now.density;
     bool isOwnSize = std::abs(scale / base - 1) < 1e-3f;
     bool isUpright = !shown.canvas->IsInWorld() && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0
@@ -304,11 +304,18 @@ void Painter::Picture(const Sprite& sprite, const Area& area, const Colour& colo
         for (float& place : from[axis])
             place = spot.low[axis] + (place + float(plan.around[first])) * texel;
     }
-    for (int y = 0; y < 3; ++y)
-        for (int x = 0; x < 3; ++x)
-            if (at[0][x + 1] > at[0][x] && at[1][y + 1] > at[1][y])
-                Part(grid, { at[0][x], at[1][y] }, { at[0][x + 1], at[1][y + 1] }, spot.page,
-                    { from[0][x], from[1][y] }, { from[0][x + 1], from[1][y + 1] }, colour);
+    auto draw = [&](float left, float right, float fromLeft, float fromRight) {
+        for (int y = 0; y < 3; ++y)
+            if (right > left && at[1][y + 1] > at[1][y])
+                Part(grid, { left, at[1][y] }, { right, at[1][y + 1] }, spot.page, { fromLeft, from[1][y] },
+                    { fromRight, from[1][y + 1] }, colour);
+    };
+    for (int x = 0; x < 3 && !plan.repeats; ++x)
+        draw(at[0][x], at[0][x + 1], from[0][x], from[0][x + 1]);
+    for (float left = 0; left < pixels.x && plan.repeats; left += pictured.x) {
+        float width = std::min(pictured.x, pixels.x - left);
+        draw(left, left + width, spot.low.x, spot.low.x + width * texel);
+    }
 }
 
 void Painter::Glyph(int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline, float drop)

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float DragDistance = 0.018f; // of the screen's width: less is a tap
+constexpr float DragDistance = 20; // canvas units: less is a tap
 
 // A finger that is down.
 struct Press {
@@ -78,7 +78,7 @@ void Move(Press& press, const PointerEvent& event)
             isOver ? &PointerTarget::OnPointerEnter : &PointerTarget::OnPointerLeave, event);
     if (!press.dragged)
         return;
-    if (!press.isDrag && glm::distance(event.position, press.start) > DragDistance * float(Screen::Width())) {
+    if (!press.isDrag && glm::distance(event.position, press.start) > DragDistance * Screen::Unit()) {
         press.isDrag = true;
         if (press.pressed != press.dragged) // the press has become a scroll
             Tell(std::exchange(press.pressed, nullptr), PointerTarget::Clicks, &PointerTarget::OnPointerUp, event);

@@ -48,7 +48,7 @@ bool Anchors::FromText(std::string_view text)
 Fields Rect::Bound()
 {
     return { FIELD(m_Anchors), FIELD(m_Pivot), FIELD(m_Position), FIELD(m_Size), FIELD(m_Fit), FIELD(m_Free),
-        FIELD(m_Grows) };
+        FIELD(m_Grows), FIELD(m_On) };
 }
 
 Rect* Rect::Of(const SceneObject& object)
@@ -61,6 +61,8 @@ Rect* Rect::Of(const SceneObject& object)
 
 void Rect::OnAwake()
 {
+    if (m_On != Screen::Part::Usual) // what is around it may stay as it is
+        ListenForLife<&Rect::Changed>(Screen::Resized);
     Changed();
     Layout::Update(*this); // so that its maker can already move it
 }

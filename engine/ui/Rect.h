@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/ui/Screen.h"
 
 // How a rectangle hangs on the one around it: each edge at a part of its width and height, from the lower left.
 // In files by name: Middle, Top, TopLeft, ..., Fill, and for a strip along an edge FillTop, FillBottom, FillLeft,
@@ -9,16 +10,6 @@ struct Anchors {
 
     bool FromText(std::string_view text);
     bool operator==(const Anchors&) const = default;
-};
-
-// A rectangle in the coordinates of its owner.
-struct Area {
-    Vector2 min { 0 }, max { 0 };
-
-    Vector2 Size() const { return max - min; }
-    Vector2 Middle() const { return (min + max) * 0.5f; }
-    bool Contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x < max.x && p.y < max.y; }
-    bool operator==(const Area&) const = default;
 };
 
 // Where a widget lies and how large it is, in canvas units. The object's own place is that of the pivot, counted from
@@ -73,6 +64,8 @@ protected:
     void OnFieldsWritten() override;
 
     Vector2 m_Size { 100 }; // added to what the anchors span
+    // Sideways it hangs on this part of the window, not on what is around it, which has to be as broad as the canvas.
+    Screen::Part m_On = Screen::Part::Usual;
 
 private:
     Anchors m_Anchors;

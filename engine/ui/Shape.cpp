@@ -12,6 +12,7 @@ struct Puff {
 };
 constexpr Puff Puffs[] = { { 0, 26 }, { 42, 40 }, { 98, 52 }, { 150, 34 }, { 186, 26 } };
 constexpr float PuffPeriod = 216, LargestPuff = 52;
+constexpr float PeriodsInPicture = 5;
 
 // A layer in pixels, y downwards from the top of the rectangle.
 struct PlacedLayer {
@@ -160,6 +161,8 @@ Shape::Plan Shape::MakePlan(const Request& request) const
     // What every layer needs on the left, below, on the right and above; the rest may be stretched.
     float need[4] = {};
     bool fixed[2] = {};
+    bool isBank = true; // nothing but clouds
+    float period = 0;
     for (size_t i = 0; i < m_Layers.size(); ++i) {
         const ShapeLayer& layer = m_Layers[i];
         if (request.size.y < layer.m_FromHeight)
@@ -169,19 +172,26 @@ Shape::Plan Shape::MakePlan(const Request& request) const
         float reach = placed.Reach();
         float edges[4] = { placed.low.x, size.y - placed.high.y, size.x - placed.high.x, placed.low.y };
         bool isSpot = layer.m_Spot.z > 0;
+        bool isCloud = layer.m_Cloud != ShapeLayer::Cloud::None;
         for (int side = 0; side < 4; ++side) {
             if (!isSpot || side == 0 || side == 3)
                 need[side] = std::max(need[side], edges[side] + placed.corner + reach);
-            if (layer.m_Within < 0)
+            bool isCut = isCloud && (side == 0 || side == 2); // clouds end with their rectangle
+            if (layer.m_Within < 0 && !isCut)
                 plan.around[side] = std::max(plan.around[side], int(std::ceil(reach - edges[side])));
         }
         if (isSpot) {
             need[0] = std::max(need[0], placed.high.x);
             need[3] = std::max(need[3], placed.high.y);
         }
-        fixed[0] |= !placed.points.empty() || layer.m_Cloud != ShapeLayer::Cloud::None;
+        fixed[0] |= !placed.points.empty() || isCloud;
         fixed[1] |= !placed.points.empty();
+        isBank &= isCloud;
+        period = std::round(PeriodsInPicture * PuffPeriod * layer.m_CloudScale * request.scale);
     }
+    plan.repeats = isBank && size.x > period;
+    if (plan.repeats)
+        size.x = period;
     int* lengths[2] = { &plan.width, &plan.height };
     for (int axis = 0; axis < 2; ++axis) {
         int low = int(std::ceil(need[axis])) + 1, high = int(std::ceil(need[axis + 2])) + 1, all = int(size[axis]);

@@ -38,12 +38,13 @@ public:
         std::string palette; // "green": uses green, greenLight and greenDark of Style.data
         float press = 0;
     };
-    // What has to be drawn for it. Widgets of many sizes share one picture.
+    // What has to be drawn for it. Widgets of many sizes share one picture. Rows of clouds are repeated.
     struct Plan {
         int width = 0, height = 0; // of the rectangle, in pixels
         int around[4] = {}; // how far it reaches over its rectangle: left, bottom, right, top
         int fixed[4] = {}; // borders that are not stretched; together the whole width or height where nothing is
         unsigned layers = 0; // one bit for each that is drawn
+        bool repeats = false; // sideways, in place of stretching
 
         int FullWidth() const { return width + around[0] + around[2]; }
         int FullHeight() const { return height + around[1] + around[3]; }

@@ -40,7 +40,7 @@ void Ui::DrawInWorld()
 
 void Ui::Draw()
 {
-    glViewport(Screen::Left(), 0, Screen::Width(), Screen::Height());
+    glViewport(0, 0, Screen::Width(), Screen::Height());
     GetPainter().DrawCanvases(false);
 }
 

@@ -145,7 +145,7 @@ float WidgetTree::Shown::OpacityOf(const Widget& widget) const
 Matrix WidgetTree::ToClip(const Canvas& canvas)
 {
     auto camera = Camera::Main();
-    Matrix eye = camera ? camera->Projection(1 / Screen::Shape()) * camera->View() : Matrix(0);
+    Matrix eye = camera ? camera->Projection() * camera->View() : Matrix(0);
     return eye * canvas.Object().WorldMatrix();
 }
 

@@ -5,6 +5,7 @@
 class FloatingTextFXScript : public Component {
 public:
     void SetText(const std::string& text); // and begins anew
+    float Width() const { return m_TextAsset->TextSize().x; }
 
 private:
     Fields Bound() override

@@ -1,32 +1,68 @@
 #include "game/economy/FloatingTextPoolManager.h"
 #include "game/economy/FloatingTextFXScript.h"
+#include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 
 COMPONENT(FloatingTextPoolManager);
 
 Fields FloatingTextPoolManager::Bound()
 {
-    return { FIELD(m_FloatingTextPrefab), FIELD(m_FloatingTextAnchor), FIELD(m_NoOfTextInPool), FIELD(m_Spread) };
+    return { FIELD(m_FloatingTextPrefab), FIELD(m_PrizePrefab), FIELD(m_FloatingTextAnchor), FIELD(m_Place),
+        FIELD(m_NoOfTextInPool), FIELD(m_Spread) };
 }
 
 void FloatingTextPoolManager::OnStart()
 {
-    for (int i = 0; i < m_NoOfTextInPool; ++i) {
-        m_TextFXScript.push_back(Create(m_FloatingTextPrefab, m_FloatingTextAnchor));
-        m_TextFXScript.back()->Object().SetActive(false);
-    }
+    for (int i = 0; i < m_NoOfTextInPool; ++i)
+        m_TextFXScript.push_back(MakeText(m_FloatingTextPrefab));
+    m_Prize = MakeText(m_PrizePrefab);
+}
+
+Ref<FloatingTextFXScript> FloatingTextPoolManager::MakeText(const Ref<FloatingTextFXScript>& prefab)
+{
+    auto text = Create(prefab, m_FloatingTextAnchor);
+    text->Object().SetActive(false);
+    return text;
 }
 
 void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
 {
-    if (m_TextFXScript.empty())
+    constexpr float Between = 44, LowestStart = -160; // canvas units; further down it would hide the HQ
+    float height = 0;
+    int lane = FindLane(height);
+    if (m_TextFXScript.empty() || m_Prize->Object().IsActiveSelf() || height < LowestStart)
         return;
     auto text = m_TextFXScript[m_Next];
     m_Next = (m_Next + 1) % m_TextFXScript.size();
     text->Object().SetActive(true);
-    constexpr int Places = 3; // beside each other, so that quick ones can be read
-    constexpr float Jitter = 0.25f;
-    float place = float(int(m_Next % Places) - 1) + Random::Range(-Jitter, Jitter);
-    text->Object().SetLocalPosition({ place * m_Spread, Random::Range(-Jitter, Jitter) * m_Spread, 0 });
-    text->Object().SetSiblingIndex(m_NoOfTextInPool); // over the older ones
     text->SetText(textAmount);
+    float spread = std::max(m_Spread, text->Width() + Between);
+    text->Object().SetLocalPosition({ float(lane - Middle) * spread, height, 0 });
+    m_LastInLane[size_t(lane)] = text;
+}
+
+int FloatingTextPoolManager::FindLane(float& height) const
+{
+    constexpr float Line = 74; // canvas units, from one amount to the next below it
+    int best = -1;
+    for (int lane : { Middle, 0, 2 }) {
+        if (lane == Middle && m_Place->IsHeldDown())
+            continue; // it would cover Zim's face
+        auto& last = m_LastInLane[size_t(lane)];
+        bool isFree = !last || !last->Object().IsActiveSelf();
+        float start = isFree ? 0 : std::min(last->Object().LocalPosition().y - Line, 0.0f);
+        if (best < 0 || start > height) {
+            best = lane;
+            height = start;
+        }
+    }
+    return best;
+}
+
+void FloatingTextPoolManager::ShowPrize(const std::string& textAmount)
+{
+    for (auto& text : m_TextFXScript)
+        text->Object().SetActive(false);
+    m_Prize->Object().SetActive(true);
+    m_Prize->Object().SetLocalPosition(Vector3(0));
+    m_Prize->SetText(textAmount);
 }

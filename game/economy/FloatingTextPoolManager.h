@@ -2,20 +2,30 @@
 #include "game/core/Singleton.h"
 
 class FloatingTextFXScript;
+class UI_FloatingBuildingPanel_BaseScript;
 
-// Shows credited amounts as texts that fly up from one place. The texts are made once and used in turn.
+// Shows credited amounts as texts that fly up from one place. They rise in three lanes, so that none covers another.
+// The texts are made once and used in turn.
 class FloatingTextPoolManager : public Singleton<FloatingTextPoolManager> {
 public:
     void SpawnFromPool(const std::string& textAmount);
+    void ShowPrize(const std::string& textAmount); // large, and alone while it is seen
 
 private:
+    static constexpr int Middle = 1;
+
     Fields Bound() override;
     void OnStart() override;
+    Ref<FloatingTextFXScript> MakeText(const Ref<FloatingTextFXScript>& prefab);
+    int FindLane(float& height) const; // the one with most room, and where to begin in it
 
-    Ref<FloatingTextFXScript> m_FloatingTextPrefab;
+    Ref<FloatingTextFXScript> m_FloatingTextPrefab, m_PrizePrefab;
     Ref<SceneObject> m_FloatingTextAnchor;
+    Ref<UI_FloatingBuildingPanel_BaseScript> m_Place; // of them all
     int m_NoOfTextInPool = 20;
-    float m_Spread = 0; // from one text to the next
+    float m_Spread = 0; // from one lane to the next, at least
     std::vector<Ref<FloatingTextFXScript>> m_TextFXScript;
     size_t m_Next = 0;
+    std::array<Ref<FloatingTextFXScript>, 3> m_LastInLane;
+    Ref<FloatingTextFXScript> m_Prize;
 };

@@ -223,7 +223,12 @@ void KoinsGenerationManager::GeneratePassiveKoins()
 
 void KoinsGenerationManager::GenerateActiveKoins(const ZimzimNumber& multiplier)
 {
-    IncrementKoins(m_CachedActiveRate * multiplier, true);
+    constexpr int PrizeTaps = 50; // so many at once are worth a look
+    ZimzimNumber amount = m_CachedActiveRate * multiplier;
+    bool isPrize = multiplier >= PrizeTaps;
+    if (isPrize)
+        FloatingTextPoolManager::Tell(&FloatingTextPoolManager::ShowPrize, amount.GetBigNumberFormat());
+    IncrementKoins(amount, !isPrize);
 }
 
 void KoinsGenerationManager::IncrementKoins(

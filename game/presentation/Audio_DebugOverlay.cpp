@@ -38,7 +38,7 @@ void Audio_DebugOverlay::ShowEmitters()
             if (source)
                 text += fmt::format("<br>{}: {:.2f}", name, source->m_Volume);
         m_Labels[i]->SetText(text);
-        m_Labels[i]->GetRect().SetPosition(Vector2(place) * (Canvas::Width / Screen::Width()));
+        m_Labels[i]->GetRect().SetPosition(Vector2(place) / Screen::Unit());
     }
 }
 

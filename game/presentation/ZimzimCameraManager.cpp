@@ -78,6 +78,15 @@ void ZimzimCameraManager::SetCameraMode(CameraMode newMode)
     GlobalEvents::SendCameraModeChangedEvent();
 }
 
+bool ZimzimCameraManager::TakesPictures()
+{
+    if (!HasInstance())
+        return false;
+    auto camera = Instance();
+    CameraMode mode = camera->m_CameraMode == CameraMode::ZOOM ? camera->m_TargetMode : camera->m_CameraMode;
+    return mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW;
+}
+
 // ---- Where it stands
 
 Vector3 ZimzimCameraManager::PlaceFor(const Vector3& anchor, float zoom) const

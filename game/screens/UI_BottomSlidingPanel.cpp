@@ -5,6 +5,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_FilterPanel.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
@@ -17,10 +18,10 @@ Fields UI_BottomSlidingPanel::Bound()
     return { FIELD(m_SlidingButton), FIELD(m_CategorySelectionBar), FIELD(m_Tabs), FIELD(m_Tools),
         FIELD(m_ChooseDenominationButton), FIELD(m_CameraModeButton), FIELD(m_EditModeButton), FIELD(m_CountText),
         FIELD(m_MultiplierCountText), FIELD(m_PrestigeCurrencyText), FIELD(m_CountIcon), FIELD(m_MultiplierIcon),
-        FIELD(m_Panel), FIELD(m_List), FIELD(m_ListHeights), FIELD(m_IslandShifts), FIELD(m_OpenTime),
-        FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon), FIELD(m_FilterPanel), FIELD(m_ClosedArrowSize),
-        FIELD(m_OpenArrowSize), FIELD(m_ClosedArrowHeight), FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow),
-        ACTION(OnClickCategoryBarButton), ACTION(ChangeDenomination) };
+        FIELD(m_Panel), FIELD(m_List), FIELD(m_OpenTime), FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon),
+        FIELD(m_FilterPanel), FIELD(m_ClosedArrowSize), FIELD(m_OpenArrowSize), FIELD(m_ClosedArrowHeight),
+        FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow), ACTION(OnClickCategoryBarButton),
+        ACTION(ChangeDenomination) };
 }
 
 void UI_BottomSlidingPanel::OnEnable()
@@ -31,17 +32,19 @@ void UI_BottomSlidingPanel::OnEnable()
     Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnEnterCameraMode);
     Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnExitEditMode);
     Listen<&UI_BottomSlidingPanel::UpdatePrestigeCurrencyAmountText>(GlobalEvents::OnPrestigeCurrencyChanged);
-    Listen<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
     FitToScreen();
 }
 
 void UI_BottomSlidingPanel::OnDisable()
 {
-    ShiftIsland(false);
+    ShiftIsland();
 }
 
 void UI_BottomSlidingPanel::OnStart()
 {
+    // Also while it is hidden: the island has its place in pictures too.
+    ListenForLife<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
+    ListenForLife<&UI_BottomSlidingPanel::ShiftIsland>(GlobalEvents::OnCameraModeChanged);
     for (int i = 0; i < int(m_Tabs.size()); ++i)
         AllowTab(i, true);
     ShowDenomination();
@@ -176,10 +179,12 @@ void UI_BottomSlidingPanel::ShowDenomination()
 
 void UI_BottomSlidingPanel::FitToScreen()
 {
-    float height = m_ListHeights[size_t(ScreenShape::Instance()->m_AspectMode)];
+    constexpr float RoomAbove = 970, RoomAboveInWide = 700, Highest = 950; // canvas units
+    float canvas = Screen::Column().Size().y / Screen::Unit();
+    float height = Screen::IsWide() ? canvas - RoomAboveInWide : std::min(canvas - RoomAbove, Highest);
     m_Panel->SetHeight(m_Panel->Height() + height - m_List->Height());
     Pose(m_Part);
-    ShiftIsland(m_IsPanelOpen);
+    ShiftIsland();
 }
 
 void UI_BottomSlidingPanel::Slide()
@@ -187,7 +192,7 @@ void UI_BottomSlidingPanel::Slide()
     if (m_Sliding)
         m_Sliding->Stop();
     m_Sliding.reset();
-    ShiftIsland(m_IsPanelOpen && Object().IsShown());
+    ShiftIsland();
     float to = m_IsPanelOpen ? 1 : 0;
     auto pose = To<&UI_BottomSlidingPanel::Pose>(this);
     if (std::exchange(m_DisablePanelAnimation, false)) {
@@ -215,14 +220,38 @@ void UI_BottomSlidingPanel::Pose(float part)
         ShowSelectedTab();
 }
 
-// The island stands in what the open menu leaves free.
-void UI_BottomSlidingPanel::ShiftIsland(bool up)
+// ---- The island's place
+
+void UI_BottomSlidingPanel::ShiftIsland()
 {
     auto camera = Camera::Main();
     if (!camera)
         return;
     if (m_Shifting)
         m_Shifting->Stop();
-    float shift = up ? m_IslandShifts[size_t(ScreenShape::Instance()->m_AspectMode)] : 0;
-    m_Shifting = Tween::Field(&camera->Object(), "Camera.m_Shift.y", shift, m_OpenTime).With(Easing::InOut);
+    m_Shifting = Tween::Field(&camera->Object(), "Camera.m_Shift", Vector4(FindIslandShift(), 0, 0), m_OpenTime)
+                     .With(Easing::InOut);
+}
+
+Vector2 UI_BottomSlidingPanel::FindIslandShift() const
+{
+    if (Screen::IsWide()) {
+        constexpr float Rise = 0.07f;
+        Area view = Screen::View();
+        float toMiddle = (Screen::Size().x / 2 - view.Middle().x) / view.Size().x;
+        return { ZimzimCameraManager::TakesPictures() ? toMiddle : 0, Rise };
+    }
+    if (!Object().IsShown())
+        return Vector2(0);
+    if (!m_IsPanelOpen) {
+        constexpr float TabletRise = 0.06f; // the HQ's bar has its place below
+        return { 0, ScreenShape::Instance()->m_AspectMode == ClosestAspectRatio::TABLET ? TabletRise : 0 };
+    }
+    // The HQ stands midway between the counters and the arrow.
+    constexpr float CountersEnd = 400; // from the canvas's upper edge
+    constexpr float Unshifted = 0.47f; // where the HQ's middle is otherwise: of the height, from above
+    float canvas = Screen::Column().Size().y / Screen::Unit();
+    float margin = Rect::Of(Object())->Position().y; // on tall screens all stands further in
+    float arrow = canvas - margin - m_Panel->Height() - m_OpenArrowRise - m_OpenArrowSize.y / 2;
+    return { 0, Unshifted - (CountersEnd + margin + arrow) / 2 / canvas };
 }

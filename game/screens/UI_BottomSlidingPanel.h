@@ -57,8 +57,9 @@ private:
 
     void Slide();
     void Pose(float part); // 0 is closed, 1 open
-    void ShiftIsland(bool up);
     void FitToScreen();
+    void ShiftIsland(); // to where the HUD leaves room for it
+    Vector2 FindIslandShift() const;
 
     std::vector<Ref<UI_CategoryButton>> m_CategorySelectionBar; // the tabs' buttons
     std::vector<Ref<SceneObject>> m_Tabs; // their contents; none: the tab is not there yet
@@ -72,8 +73,6 @@ private:
     Vector2 m_ClosedArrowSize { 260, 146 }, m_OpenArrowSize { 218, 112 };
     float m_ClosedArrowHeight = 111, m_OpenArrowRise = 10; // above the lower edge, and the panel's upper edge
 
-    std::array<float, 3> m_ListHeights { 760, 950, 950 }; // on a tablet, a regular and a tall screen
-    std::array<float, 3> m_IslandShifts { 0.24f, 0.2f, 0.17f }; // of the picture's height
     float m_OpenTime = 0.28f, m_CloseTime = 0.2f, m_Overshoot = 12; // seconds, units
 
     float m_Part = 0;

@@ -1,4 +1,5 @@
 #include "game/screens/UI_Facilities.h"
+#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilitiesManager.h"
@@ -149,9 +150,11 @@ void UI_Facilities::LookAtFacility(int facilityIndex)
     m_IsLooking = true;
     auto facility = Global_GameSettings::Instance()->m_FacilitiesData[size_t(facilityIndex)];
     auto camera = ZimzimCameraManager::Instance();
+    constexpr float WideFactor = 1.2f;
+    float distance = m_DistanceFactor * (Screen::IsWide() ? WideFactor : 1);
     camera->ZoomToNewLocation(facility->m_InspectCameraAnchor + Vector3(0, m_HeightOffset, 0),
         facility->m_InspectCameraAngle, facility->m_InspectCameraTiltAngle,
-        facility->m_InspectCameraZoomValue * m_DistanceFactor, CameraMode::STATIC);
+        facility->m_InspectCameraZoomValue * distance, CameraMode::STATIC);
     camera->ResetDefaultCameraLimits();
 }
 

@@ -6,12 +6,13 @@ COMPONENT(ScreenShape);
 
 namespace {
 constexpr float TallFrom = 2, TabletBelow = 1.5f; // height by width
-constexpr float TallMargin = 131; // canvas units
+constexpr float TallMargin = 131, CountersHeight = 230; // canvas units
 }
 
 Fields ScreenShape::Bound()
 {
-    return { FIELD(m_Covers), OPTIONAL(m_OpenMenu), FIELD(m_TallBars), FIELD(m_MovesDown), FIELD(m_MovesUp) };
+    return { FIELD(m_Covers), OPTIONAL(m_OpenMenu), FIELD(m_TallBars), FIELD(m_MovesDown), FIELD(m_MovesUp),
+        FIELD(m_Messages) };
 }
 
 void ScreenShape::OnEnable()
@@ -30,13 +31,14 @@ void ScreenShape::IsTallAspectRatioDevice()
     bool isTall = m_AspectMode == ClosestAspectRatio::TALL;
     for (auto& bar : m_TallBars)
         bar->Object().SetActive(isTall);
-    if (std::exchange(m_IsMoved, isTall) == isTall)
-        return;
-    float way = isTall ? TallMargin : -TallMargin;
+    float margin = isTall ? TallMargin : 0, rise = Screen::IsWide() ? CountersHeight : 0;
+    float inwards = margin - std::exchange(m_Margin, margin);
+    auto move = [](const Ref<Rect>& rect, float way) { rect->SetPosition(rect->Position() + Vector2(0, way)); };
     for (auto& rect : m_MovesDown)
-        rect->SetPosition(rect->Position() - Vector2(0, way));
+        move(rect, -inwards);
     for (auto& rect : m_MovesUp)
-        rect->SetPosition(rect->Position() + Vector2(0, way));
+        move(rect, inwards);
+    move(m_Messages, rise - std::exchange(m_MessagesRise, rise));
 }
 
 bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const

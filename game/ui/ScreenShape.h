@@ -23,5 +23,7 @@ private:
 
     // What stands further in on tall screens.
     std::vector<Ref<Rect>> m_MovesDown, m_MovesUp;
-    bool m_IsMoved = false;
+    float m_Margin = 0; // by how much they do now
+    Ref<Rect> m_Messages; // in wide windows they stand beside the counters, not below
+    float m_MessagesRise = 0;
 };

@@ -16,6 +16,8 @@ void UI_FloatingBuildingPanel_BaseScript::OnLateUpdate()
     if (!m_CurrentWorldSpaceAnchor || !camera)
         return;
     Vector2 place = camera->WorldToScreen(m_CurrentWorldSpaceAnchor->Position() + Vector3(0, m_Height, 0));
-    float highest = float(Screen::Height()) - m_RoomAbove * float(Screen::Width()) / Canvas::Width;
+    float room = Screen::IsWide() ? m_RoomAboveInWide : m_RoomAbove;
+    float highest = float(Screen::Height()) - room * Screen::Unit();
+    m_IsHeldDown = place.y > highest;
     Object().SetPosition({ place.x, std::min(place.y, highest), 0 });
 }

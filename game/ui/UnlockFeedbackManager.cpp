@@ -63,7 +63,7 @@ void UnlockFeedbackManager::OnUpdate()
 
 Vector2 UnlockFeedbackManager::FindStart() const
 {
-    constexpr float SpreadOfEach = 1 / 15.0f; // of the screen's width
-    float spread = float(Screen::Width() * m_TotalQueuedItems) * SpreadOfEach;
-    return Screen::Size() / 2.0f + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
+    constexpr float SpreadOfEach = 72; // canvas units
+    float spread = float(m_TotalQueuedItems) * SpreadOfEach * Screen::Unit();
+    return Screen::Column().Middle() + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
 }

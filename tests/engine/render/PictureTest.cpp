@@ -112,8 +112,8 @@ TEST_F(PictureTest, WidgetsAreDrawnAlikeAgainAndSharpWhereTheyRestAtAnotherSize)
     Ui::Attach(*m_World);
     auto& root = LoadScene(R"(Test {
         Canvas { + Canvas { }
-            Plain { + Rect { m_Size: [900 360] m_Position: [0 360] } + Text { m_Text: "Zim" m_FontSize: 270 } }
-            Grown { + Object { scale: 1.5 } + Rect { m_Size: [600 240] m_Position: [0 -360] }
+            Plain { + Rect { m_Size: [900 360] m_Position: [0 400] } + Text { m_Text: "Zim" m_FontSize: 270 } }
+            Grown { + Object { scale: 1.5 } + Rect { m_Size: [600 240] m_Position: [0 -400] }
                 + Text { m_Text: "Zim" m_FontSize: 180 } }
         }
     })")

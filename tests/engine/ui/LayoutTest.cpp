@@ -23,14 +23,18 @@ TEST_F(LayoutTest, RectanglesHangOnThoseAroundThemAndFollowTheWindow)
         Corner { + Rect { m_Anchors: TopRight m_Pivot: [1 1] m_Position: [-20 -20] m_Size: [100 60] } }
         Strip { + Rect { m_Anchors: FillBottom m_Pivot: [0.5 0] m_Size: [-40 200] }
             Half { + Rect { m_Anchors: "0.5 0 1 1" m_Size: [0 0] } } }
+        Bank { + Rect { m_Anchors: FillTop m_Pivot: [0.5 1] m_Size: [0 40] m_On: Window } }
+        Toast { + Rect { m_Anchors: Top m_Pivot: [0.5 1] m_Size: [100 40] m_On: View } }
     )");
     EXPECT_EQ(Areas({ "Corner", "Strip", "Strip/Half" }), "480,920 50x30 10,0 520x100 270,0 260x100 ");
 
-    Screen::SetWindow(1000, 1000); // wider than 3:4: a portrait picture in its middle
-    EXPECT_EQ(Screen::Size(), Vector2(750, 1000));
-    EXPECT_EQ(Screen::Left(), 125);
-    EXPECT_NEAR(Get<Rect>("").Height(), 1440, 0.1f);
-    EXPECT_EQ(Areas({ "Corner", "Strip/Half" }), "667,944 69x42 375,0 361x139 ");
+    Screen::SetWindow(1600, 900); // a column at the right edge, 540 wide
+    EXPECT_EQ(Areas({ "Corner", "Strip", "Strip/Half" }), "1540,860 50x30 1070,0 520x100 1330,0 260x100 ");
+    EXPECT_EQ(Areas({ "Bank", "Toast" }), "0,880 1600x20 505,880 50x20 ");
+
+    Screen::SetWindow(768, 1024); // a tablet: the canvas is never lower than 1600
+    EXPECT_NEAR(Get<Rect>("").Width(), 1200, 0.1f);
+    EXPECT_EQ(Areas({ "Corner", "Bank", "Toast" }), "691,973 64x38 0,998 768x26 352,998 64x26 ");
 }
 
 TEST_F(LayoutTest, MovingByHandAndByAnchorsAgree)
