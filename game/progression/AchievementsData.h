@@ -23,6 +23,7 @@ public:
     float GetCompletionPercentage() const;
 
     std::string m_AchievementCategoryID;
+    int m_TableRow = 0; // its place among the others
     std::vector<Stage> m_Stages; // never empty
     int m_CategoryLevel = 0; // the current stage
     // Counts on since the game began, for all stages; of an HQ or facility it is the level.

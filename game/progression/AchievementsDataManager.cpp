@@ -3,7 +3,9 @@
 #include "game/core/TimeUtility.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/ActiveQuests.h"
 
 COMPONENT(AchievementsDataManager);
 
@@ -214,6 +216,67 @@ void AchievementsDataManager::HandlePlayerUIManagerLoaded()
         UpdateAchievementNotificationIcons();
 }
 
+// ---- Collecting
+
+bool AchievementsDataManager::CollectAchievement(const std::string& category)
+{
+    auto found = m_AchievementsDict.find(category);
+    if (found == m_AchievementsDict.end() || found->second.GetCompletionPercentage() < 1)
+        return false;
+    auto& achievement = found->second;
+    const auto paid = achievement.CurrentStage();
+    auto store = PlayerPreferenceInterface::Instance();
+    if (achievement.m_CategoryLevel + 1 < int(achievement.m_Stages.size()))
+        store->SetAchievementCategoryLevel(category, ++achievement.m_CategoryLevel);
+    else
+        store->SetAchievementAllStagesCleared(category, achievement.m_AllStagesCleared = 1);
+
+    // It has moved on already: a building that it pays may count towards this very achievement.
+    bool isGems = paid.m_RewardType == RewardTypeEnum::GEMS;
+    Rewards::Instance()->GetReward(paid.m_RewardType, isGems ? paid.m_AchievementReward : 1, paid.m_RewardItemID);
+    StoreProgress(achievement);
+    UserAccountManager::Instance()->SaveAchievement(achievement, true);
+    GlobalEvents::SendAllTimeAchievementCollected();
+    return true;
+}
+
+bool AchievementsDataManager::CollectDailyAchievement(const std::string& id)
+{
+    CheckForNewDay(); // what yesterday's row still shows is gone
+    auto found = m_DailyAchievementsDict.find(id);
+    if (found == m_DailyAchievementsDict.end() || !found->second.IsReady())
+        return false;
+    auto& daily = found->second;
+    daily.m_Cleared = 1;
+    UserAccountManager::Instance()->IncrementGems(daily.m_AchievementReward);
+    StoreProgress(daily);
+    UserAccountManager::Instance()->SaveDailyAchievement(daily, true);
+    if (id == s_DailiesCollected)
+        GlobalEvents::SendAllDailyAchievementCleared();
+    else
+        GlobalEvents::SendDailyAchievementProgressEvent(s_DailiesCollected);
+    return true;
+}
+
+bool AchievementsDataManager::CollectQuest(const std::string& questId)
+{
+    auto account = UserAccountManager::Instance();
+    const QuestData* quest = FindQuest(questId);
+    auto& active = account->m_UserData.m_CurrentActiveQuests;
+    auto slot = std::ranges::find(active, questId);
+    if (!quest || slot == active.end())
+        return false;
+    auto& saved = account->m_UserData.GetQuestSaveData(questId);
+    if (QuestUtility::GetQuestProgressData(*quest, saved).progressRatio < 1)
+        return false;
+    slot->clear();
+    PlayerPreferenceInterface::Instance()->SetQuestProgress(questId, ++saved.m_QuestTimesCompleted);
+    account->IncrementGems(quest->m_RewardGems);
+    ActiveQuests::Instance()->PopulateQuests(); // which stores and saves them
+    GlobalEvents::SendQuestCollected();
+    return true;
+}
+
 // ---- Days
 
 void AchievementsDataManager::HandlePlayerDataLoaded()
@@ -222,6 +285,18 @@ void AchievementsDataManager::HandlePlayerDataLoaded()
         StartNewDay();
     if (m_PlayTimer.IsDone())
         m_PlayTimer = Start(CountSecondsPlayed());
+}
+
+// By the clock, since the game may have been left meanwhile.
+void AchievementsDataManager::CheckForNewDay()
+{
+    double nextReset = std::atof(PlayerPreferenceInterface::Instance()->GetDailyAchievementResetTimestamp().c_str());
+    double left = nextReset - TimeUtility::GetCurrentUnixTimestamp();
+    m_SecondsToResetDailyAchievements = std::max(int(std::lrint(left)), 0);
+    if (left <= 0) {
+        NoteToday();
+        StartNewDay();
+    }
 }
 
 // Notes the coming midnight, and today where it is a new day: then the answer is true. A clock that was set back makes
@@ -260,15 +335,7 @@ Routine AchievementsDataManager::CountSecondsPlayed()
             GlobalEvents::SendDailyAchievementProgressEvent(s_SecondsPlayed);
             GlobalEvents::SendDailyAchievementTimeSpentProgressEvent();
         }
-        // By the clock, since the game may have been left meanwhile.
-        double nextReset
-            = std::atof(PlayerPreferenceInterface::Instance()->GetDailyAchievementResetTimestamp().c_str());
-        double left = nextReset - TimeUtility::GetCurrentUnixTimestamp();
-        m_SecondsToResetDailyAchievements = std::max(int(std::lrint(left)), 0);
-        if (left <= 0) {
-            NoteToday();
-            StartNewDay();
-        }
+        CheckForNewDay();
         GlobalEvents::SendDailyAchievementTimerEvent();
         co_await Seconds(1);
     }

@@ -26,7 +26,11 @@ public:
     bool ShouldActivateQuestNotification() const;
     void UpdateAchievementNotificationIcons();
 
-    void CollectQuestReward() { m_QuestChain.CollectReward(); } // of the chain
+    // ---- Collecting. Each pays what is ready, once, and moves on; false where nothing is.
+    bool CollectAchievement(const std::string& category);
+    bool CollectDailyAchievement(const std::string& id);
+    bool CollectQuest(const std::string& questId);
+    bool CollectQuestReward() { return m_QuestChain.CollectReward(); } // of the chain; the caller pays it
 
     int m_SecondsToResetDailyAchievements = 86400; // until midnight
 
@@ -51,6 +55,7 @@ private:
     void StoreKoinsEarned(const ZimzimNumber& earned);
 
     Routine CountSecondsPlayed();
+    void CheckForNewDay();
     bool NoteToday();
     void StartNewDay();
 

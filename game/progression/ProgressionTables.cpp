@@ -70,7 +70,10 @@ ProgressionTables::Achievements ProgressionTables::ReadAchievements(std::string_
                 cells[0]);
         stage.m_AchievementReward = amount.value_or(1);
 
-        auto& achievement = achievements[std::string(cells[2])];
+        auto [entry, isNew] = achievements.try_emplace(std::string(cells[2]));
+        auto& achievement = entry->second;
+        if (isNew)
+            achievement.m_TableRow = int(achievements.size());
         achievement.m_AchievementCategoryID = cells[2];
         achievement.m_Stages.push_back(std::move(stage));
     }

@@ -1,6 +1,7 @@
 #include "game/progression/QuestChain.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
 
 void QuestChain::Progress()
 {
@@ -14,14 +15,18 @@ void QuestChain::Progress()
     GlobalEvents::SendQuestUIUpdate();
 }
 
-void QuestChain::CollectReward()
+bool QuestChain::CollectReward()
 {
     auto store = PlayerPreferenceInterface::Instance();
     if (store->GetQuestChainStatus() != QuestChainStatus::QUESTCHAIN_REWARD_READY)
-        return;
+        return false;
+    store->SetQuestChainCompletedTotal(store->GetQuestChainCompletedTotal() + 1);
     store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET);
     store->SetQuestChainRewardClaimed(1);
+    UserAccountManager::Instance()->TriggerLocalSaveNow(SaveFileType::QUEST);
+    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::QUEST);
     GlobalEvents::SendQuestUIUpdate();
+    return true;
 }
 
 void QuestChain::Reset()

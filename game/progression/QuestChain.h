@@ -6,8 +6,8 @@ class QuestChain {
 public:
     // A quest's reward was collected.
     void Progress();
-    // The chain's own reward was taken.
-    void CollectReward();
+    // Takes the chain's own reward, which is then to be paid. False unless it is ready.
+    bool CollectReward();
     // A new day begins. A reward that is ready stays so.
     void Reset();
     void StoreRequiredNumber() const;

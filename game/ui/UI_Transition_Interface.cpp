@@ -3,6 +3,7 @@
 #include "game/online/UI_Settings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/progression/UI_AchievementsNew.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
@@ -35,6 +36,18 @@ template <class Screen> bool UI_Transition_Interface::LoadMenu()
 void UI_Transition_Interface::LoadSettings()
 {
     LoadMenu<UI_Settings>();
+}
+
+void UI_Transition_Interface::LoadAchievementWithSubTab(int whichTab, int subTab)
+{
+    AskForAdvert();
+    auto panel = UI_Panel::Instance();
+    auto tab = AchievementTabEnum(whichTab);
+    bool wasOpen = panel->IsOpen<UI_AchievementsNew>();
+    auto screen = panel->Open<UI_AchievementsNew>(tab, subTab);
+    if (wasOpen)
+        screen->Init(tab, subTab);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
 }
 
 void UI_Transition_Interface::LoadCalendarRewards()

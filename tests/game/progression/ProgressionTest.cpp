@@ -132,16 +132,13 @@ TEST_F(ProgressionTest, TheChainMovesOneStepADayAndAReadyRewardWaits)
         return fmt::format("{} of {} {}", Store().GetQuestChainProgress(), Store().GetQuestChainRequiredNumber(),
             int(Store().GetQuestChainStatus()));
     };
-    auto takeReward = [&] { // as the reward's screen does
-        Store().SetQuestChainCompletedTotal(Store().GetQuestChainCompletedTotal() + 1);
-        Manager().CollectQuestReward();
-    };
     GlobalEvents::SendQuestCollected();
     GlobalEvents::SendQuestCollected(); // one step a day
     EXPECT_EQ(state(), "1 of 1 2");
     StartAt("05/22/2019 12:00:00");
     EXPECT_EQ(state(), "1 of 1 2");
-    takeReward();
+    EXPECT_TRUE(Manager().CollectQuestReward());
+    EXPECT_FALSE(Manager().CollectQuestReward()); // a second popup was open
     EXPECT_EQ(state(), "1 of 1 3");
     StartAt("05/23/2019 12:00:00");
     EXPECT_EQ(state(), "0 of 2 0");

@@ -1,0 +1,149 @@
+#include "game/progression/UI_AchievementsNew.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/TimeUtility.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/progression/AchievementsDataManager.h"
+#include "game/progression/UI_Achievements_Item.h"
+#include "game/ui/HudBadges.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/RowList.h"
+
+COMPONENT(UI_AchievementsNew);
+
+Fields UI_AchievementsNew::Bound()
+{
+    return { FIELD(m_Tabs), FIELD(m_Notifications), FIELD(m_SubTabs), FIELD(m_DailyAchievementsTimerText),
+        FIELD(m_List), FIELD(m_QuestList), FIELD(m_QuestContent), FIELD(m_EmptyQuests), FIELD(m_SelectedTabColor),
+        FIELD(m_TabColor), FIELD(m_TimerColor) };
+}
+
+void UI_AchievementsNew::OnEnable()
+{
+    using This = UI_AchievementsNew;
+    for (int tab = 0; tab < int(m_Tabs.size()); ++tab)
+        Listen<&This::OnTabButtonClicked>(m_Tabs[tab]->Clicked, AchievementTabEnum(tab));
+    for (int subtab = 0; subtab < int(m_SubTabs.size()); ++subtab)
+        Listen<&This::OnQuestSubTabClicked>(m_SubTabs[subtab]->Clicked, subtab);
+    Listen<&This::HandleTimerEvent>(GlobalEvents::OnDailyAchievementTimer);
+    Listen<&This::RefreshQuestTab>(GlobalEvents::OnQuestCollected);
+    PlayerUIManager::Instance()->m_AchievementPanelOpen = true;
+    HandleTimerEvent();
+}
+
+void UI_AchievementsNew::OnDisable()
+{
+    if (!PlayerUIManager::HasInstance() || !AchievementsDataManager::HasInstance())
+        return; // the game ends
+    PlayerUIManager::Instance()->m_AchievementPanelOpen = false;
+    HudBadges::Tell(&HudBadges::HandleAchievementClosed);
+}
+
+void UI_AchievementsNew::Init(AchievementTabEnum tab, int subtab)
+{
+    m_LastTabSelected = AchievementTabEnum::NONE;
+    m_LastSubTab = -1;
+    OnTabButtonClicked(tab);
+    if (tab == AchievementTabEnum::QUEST && subtab >= 0)
+        OnQuestSubTabClicked(subtab);
+}
+
+// ---- Tabs
+
+void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
+{
+    if (std::exchange(m_LastTabSelected, tab) == tab)
+        return;
+    constexpr float High = 126, Low = 114;
+    for (int i = 0; i < int(m_Tabs.size()); ++i)
+        ShowChosen(*m_Tabs[i], i == int(tab), i == int(tab) ? High : Low);
+    ShowBadges();
+
+    bool isQuests = tab == AchievementTabEnum::QUEST;
+    m_Entries.clear();
+    m_QuestContent->SetActive(isQuests);
+    m_List->Object().SetActive(!isQuests);
+    if (isQuests) {
+        m_LastSubTab = -1;
+        return OnQuestSubTabClicked(0);
+    }
+    if (tab == AchievementTabEnum::ALL_TIME)
+        ListAllTime();
+    else
+        for (const auto& [id, daily] : AchievementsDataManager::Instance()->GetDailyAchievements())
+            m_Entries.push_back(id);
+    m_List->Show(int(m_Entries.size()), To<&UI_AchievementsNew::FillRow>(this));
+}
+
+void UI_AchievementsNew::ShowChosen(UI_Button& button, bool isChosen, float height)
+{
+    button.ToggleBackingSprite(!isChosen);
+    button.SetTextColor(isChosen ? m_SelectedTabColor : m_TabColor);
+    Rect::Of(button.Object())->SetHeight(height);
+}
+
+// The open tab shows by itself what can be collected.
+void UI_AchievementsNew::ShowBadges()
+{
+    auto manager = AchievementsDataManager::Instance();
+    using enum AchievementTabEnum;
+    m_Notifications[int(DAILY)]->SetActive(m_LastTabSelected != DAILY && manager->ShouldActivateDailyNotification());
+    m_Notifications[int(ALL_TIME)]->SetActive(
+        m_LastTabSelected != ALL_TIME && manager->ShouldActivateAllTimeNotification());
+    m_Notifications[int(QUEST)]->SetActive(m_LastTabSelected != QUEST && manager->ShouldActivateQuestNotification());
+}
+
+// Those that come closest to their next stage first; where two are equally far, as the table has them.
+void UI_AchievementsNew::ListAllTime()
+{
+    std::vector<const AchievementsData*> achievements;
+    for (const auto& [id, achievement] : AchievementsDataManager::Instance()->GetAchievements())
+        achievements.push_back(&achievement);
+    std::ranges::sort(
+        achievements, {}, [](auto* each) { return std::pair(-each->GetCompletionPercentage(), each->m_TableRow); });
+    for (const auto* achievement : achievements)
+        m_Entries.push_back(achievement->m_AchievementCategoryID);
+}
+
+void UI_AchievementsNew::FillRow(SceneObject& row, int index)
+{
+    row.Get<UI_Achievements_Item>()->Initialise(AchievementType(m_LastTabSelected), m_Entries[index]);
+}
+
+// ---- Quests
+
+void UI_AchievementsNew::OnQuestSubTabClicked(int subtab)
+{
+    if (std::exchange(m_LastSubTab, subtab) == subtab)
+        return;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);
+    for (int i = 0; i < int(m_SubTabs.size()); ++i) {
+        m_SubTabs[i]->ToggleBackingSprite(i != subtab);
+        m_SubTabs[i]->SetTextColor(i == subtab ? Colour() : m_TabColor);
+    }
+    RefreshQuestTab();
+}
+
+void UI_AchievementsNew::RefreshQuestTab()
+{
+    if (m_LastTabSelected != AchievementTabEnum::QUEST)
+        return;
+    bool isStories = m_LastSubTab == 1;
+    m_EmptyQuests->SetActive(isStories); // none has begun
+    m_Entries
+        = isStories ? std::vector<std::string>() : UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests;
+    std::erase(m_Entries, "");
+    m_QuestList->Show(int(m_Entries.size()), To<&UI_AchievementsNew::FillRow>(this));
+}
+
+// ---- Time left
+
+void UI_AchievementsNew::HandleTimerEvent()
+{
+    int seconds = AchievementsDataManager::Instance()->m_SecondsToResetDailyAchievements;
+    m_DailyAchievementsTimerText->SetText(fmt::format("{}{}",
+        Global_Localisation::GetText("ACHIEVEMENT_DAILYQUEST_RESET"), TimeUtility::TimeToHourMinSecFormat(seconds)));
+    if (seconds <= 0)
+        m_DailyAchievementsTimerText->SetColour(m_TimerColor); // for as long as this screen is open
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "game/core/RewardTypeEnum.h"
+#include "game/ui/UI_Button.h"
+
+class AchievementsData;
+class DailyAchievementsData;
+class FloatingTextFXScript;
+
+enum class AchievementType { NONE = -1, DAILY, ALLTIME, QUEST };
+
+// A row of the achievements screen: something to reach, how far the player has come, and the button that pays him. The
+// screen gives it one entry after the other.
+class UI_Achievements_Item : public Component {
+public:
+    void Initialise(AchievementType type, const std::string& id);
+    void OnCollectClicked();
+
+private:
+    Fields Bound() override;
+    void OnEnable() override;
+    void HandleLiveProgress(const std::string& id);
+
+    // What is seen of an entry.
+    struct Face {
+        std::string title, count; // "12/50"
+        Ref<Sprite> icon;
+        float progress = 0; // 1 or more is ready to collect
+        RewardTypeEnum reward = RewardTypeEnum::GEMS;
+        std::string item; // a building's or troop's name
+        int amount = 0;
+        size_t colour = 0; // of its tile: neighbours have different ones
+        bool isCleared = false;
+    };
+    Face FaceOf(const DailyAchievementsData& daily) const;
+    Face FaceOf(const AchievementsData& achievement) const;
+    Face FaceOfQuest() const;
+    Face CurrentFace() const;
+    void UpdateUI();
+    void SetProgress(float progress);
+    void ReportReached() const;
+    void Celebrate(int gems);
+    void ShowWhereItLies(const std::string& building);
+
+    Ref<Image> m_AchievementIcon, m_RewardIcon, m_Plate, m_Tile, m_Fill;
+    Ref<UI_TextmeshWithUnderlay> m_AchievementTitle, m_ProgressText, m_RewardText;
+    Ref<Rect> m_ProgressBarRect, m_Stage; // the bar's fill; title and bar together
+    Ref<UI_Button> m_CollectButton;
+    Ref<SceneObject> m_ReadyFrame, m_Cleared, m_ClearedMark;
+    Ref<FloatingTextFXScript> m_Gain;
+    Ref<Image> m_Flash;
+    Ref<Sprite> m_OpenPlate, m_ClearedPlate, m_ClearedTile, m_RunningFill, m_ReadyFill;
+    Ref<Sprite> m_GemIcon, m_TroopIcon, m_BuildingIcon;
+    std::vector<Ref<Sprite>> m_Tiles; // in turn
+
+    AchievementType m_AchievementType = AchievementType::NONE;
+    std::string m_Id; // of a day's task, an achievement's category or a quest
+};

@@ -1,0 +1,123 @@
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/progression/AchievementsDataManager.h"
+#include "game/progression/UI_AchievementsNew.h"
+#include "game/ui/UI_Button.h"
+#include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Transition_Interface.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class AchievementsScreenTest : public GameTest {
+protected:
+    UserAccountManager& Player() { return *UserAccountManager::Instance(); }
+    void Open(AchievementTabEnum tab)
+    {
+        UI_Transition_Interface::Instance()->LoadAchievement(int(tab));
+        Step(0.4);
+    }
+    // The first row that shows this text; none where there is none.
+    Ref<SceneObject> Row(std::string_view text) const
+    {
+        for (const char* list : { "UI_AchievementsNew/List", "QuestContent/List" })
+            for (auto& row : Find(std::string(list) + "/Window/Content")->Children())
+                for (auto& shown : row->GetAllInChildren<Text>())
+                    if (shown->GetText() == text)
+                        return row.get();
+        return nullptr;
+    }
+    void Collect(std::string_view text)
+    {
+        auto row = Row(text);
+        ASSERT_TRUE(row) << text;
+        GameTest::Tap(Rect::Of(*row->Find("Collect"))->ScreenArea().Middle());
+    }
+};
+
+TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTapAndARestart)
+{
+    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 700);
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    int gems = Player().GetGems();
+    Open(AchievementTabEnum::ALL_TIME);
+    Collect("700/50");
+    Collect("700/500");
+    EXPECT_TRUE(Row("700/2500"));
+    Collect("700/2500"); // not yet
+    EXPECT_EQ(Player().GetGems(), gems + 10);
+    Open(AchievementTabEnum::DAILY);
+    Collect("1/1");
+    EXPECT_EQ(Player().GetGems(), gems + 14);
+    EXPECT_EQ(OpenScreens(), "UI_AchievementsNew");
+
+    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 1);
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    Step(0.1);
+    Quit();
+    StartGame();
+    Open(AchievementTabEnum::ALL_TIME);
+    EXPECT_TRUE(Row("701/2500"));
+    Open(AchievementTabEnum::DAILY);
+    EXPECT_TRUE(Row("1/1")->Find("Cleared")->IsShown());
+    EXPECT_TRUE(Row("1/5")); // the task that counts the others
+    EXPECT_EQ(Player().GetGems(), gems + 14);
+}
+
+TEST_F(AchievementsScreenTest, ARowLeftOpenOverMidnightNeitherPaysNorClearsTheNewDay)
+{
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    int gems = Player().GetGems();
+    Open(AchievementTabEnum::DAILY);
+    Time::SetUnix(Time::Unix() + 24 * 3600);
+    Collect("1/1");
+    EXPECT_EQ(Player().GetGems(), gems);
+    EXPECT_TRUE(Row("0/1"));
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    EXPECT_TRUE(AchievementsDataManager::Instance()->CollectDailyAchievement("DAILYQUEST_002"));
+}
+
+TEST_F(AchievementsScreenTest, ACollectedQuestMakesRoomForANewOneAtTheEnd)
+{
+    auto& active = Player().m_UserData.m_CurrentActiveQuests;
+    active = { "QUEST_05", "QUEST_02", "QUEST_04" };
+    Player().SetTotalBuildingBought(1);
+    Open(AchievementTabEnum::QUEST);
+    Collect("1/1");
+    ASSERT_EQ(active.size(), 3u);
+    EXPECT_EQ(active[0] + active[1], "QUEST_05QUEST_04");
+    EXPECT_NE(active[2], "QUEST_02");
+    EXPECT_EQ(Row("0/25"), Find("QuestContent/List/Window/Content")->Child(1)); // what was pressed shows the next one
+}
+
+TEST_F(AchievementsScreenTest, TheInspektasRewardIsPaidOnceHoweverOftenItIsConfirmed)
+{
+    GlobalEvents::SendQuestCollected();
+    int gems = Player().GetGems();
+    Open(AchievementTabEnum::QUEST);
+    Tap("QuestContent/Card/Line/Collect");
+    Step(0.4);
+    Tap("UI_QuestChainPopup/Confirm"); // nothing is chosen yet
+    EXPECT_EQ(OpenScreens(), "UI_AchievementsNew UI_QuestChainPopup");
+    Tap("UI_QuestChainPopup/Rewards/A");
+    auto confirm = Find<UI_Button>("UI_QuestChainPopup/Confirm");
+    confirm->Clicked();
+    confirm->Clicked();
+    Step(0.1);
+    EXPECT_EQ(Player().GetGems(), gems + 20);
+    EXPECT_TRUE(IsShown("QuestContent/Card/Line/Done"));
+}
+
+TEST_F(AchievementsScreenTest, ABuildingThatWasWonLiesInTheBagAndTheScreenMakesRoomForIt)
+{
+    PlayerPreferenceInterface::Instance()->SetAchievementCategoryLevel("COLLECT_TREEBUILDING", 4);
+    AchievementsDataManager::Instance()->LoadAchievementsData();
+    GlobalEvents::SendAchievementProgressEvent("COLLECT_TREEBUILDING", 100);
+    Open(AchievementTabEnum::ALL_TIME);
+    Collect("100/100");
+    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_EQ(Player().m_UserData.GetSpecificBuildingOwnedCount("ZIM_BUILD_SMOL_PANCAKE_01_GREEN"), 1);
+    EXPECT_FALSE(AchievementsDataManager::Instance()->CollectAchievement("COLLECT_TREEBUILDING")); // it was the last
+}
+
+}
