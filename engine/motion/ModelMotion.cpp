@@ -24,8 +24,8 @@ float Blink(double time, float seconds)
 
 Fields ModelMotion::Bound()
 {
-    return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), FIELD(m_Aside), FIELD(m_Turned), ACTION(Shoot),
-        ACTION(Tap) };
+    return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), FIELD(m_Floating), FIELD(m_Aside), FIELD(m_Turned),
+        ACTION(Shoot), ACTION(Tap) };
 }
 
 std::vector<Ref<Renderer>> ModelMotion::AddParts(SceneObject& body, const Ref<Model>& model)
@@ -145,13 +145,13 @@ void ModelMotion::MovePart(Part& part)
 
 void ModelMotion::MoveAll()
 {
-    constexpr float Step = 0.36f, Breath = 1.8f, Float = 2.4f, Squeeze = 0.3f;
+    constexpr float Step = 0.36f, Breath = 1.8f, Squeeze = 0.3f;
     Vector3 place { 0 }, size { 1 };
     Quaternion turn = m_Turn;
     auto squash = [&](float part) { size *= Vector3(1 + part / 2, 1 - part, 1 + part / 2); };
     if (IsInTheAir()) {
-        place.y = 0.08f * Wave(m_Time, Float);
-        turn = turn * Math::AngleAxis(6 * Wave(m_Time + Float / 4, Float), { 0, 0, 1 });
+        place.y = m_Floating.x * Wave(m_Time, m_Floating.z);
+        turn = turn * Math::AngleAxis(m_Floating.y * Wave(m_Time + m_Floating.z / 4, m_Floating.z), { 0, 0, 1 });
     } else if (m_Way != Way::None && m_Walks) {
         float height = Hop(m_Time, Step);
         place.y = 0.05f * height;

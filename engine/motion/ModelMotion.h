@@ -14,6 +14,7 @@ public:
 
     Way m_Way = Way::None; // how it gets about
     float m_Ground = 0.3f; // higher than this it flies, if it does both
+    Vector3 m_Floating { 0.08f, 6, 2.4f }; // in the air: how high, how far to each side in degrees, in how many seconds
     Vector3 m_Aside { 0 }; // how far it is seen from where it stands, in the units of what carries it
     float m_Turned = 0; // and how far turned, in degrees
 

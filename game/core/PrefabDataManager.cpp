@@ -11,7 +11,7 @@ Fields PrefabDataManager::Bound()
         OPTIONAL(m_FXBuildingHit1Tile), OPTIONAL(m_FXBuildingHit2Tile), OPTIONAL(m_FXBuildingHit3Tile),
         OPTIONAL(m_FXBuildingHit4Tile), OPTIONAL(m_FXBuildingSpawn1Tile), OPTIONAL(m_FXBuildingSpawn2Tile),
         OPTIONAL(m_FXBuildingSpawn3Tile), OPTIONAL(m_FXBuildingSpawn4Tile), OPTIONAL(m_FXPirateCannonFire),
-        OPTIONAL(m_LightningChain), OPTIONAL(m_FXBoostUnlocked), OPTIONAL(m_FXItemsUnlocked),
+        OPTIONAL(m_LightningChain), OPTIONAL(m_SonarRings), OPTIONAL(m_FXBoostUnlocked), OPTIONAL(m_FXItemsUnlocked),
         OPTIONAL(m_FXUnlockIconFeedback), OPTIONAL(m_FXInventoryIconFeedback), OPTIONAL(m_FXCandyCaneBought),
         OPTIONAL(m_FXGemBought), OPTIONAL(m_FXSparksUsed) };
 }

@@ -29,7 +29,7 @@ public:
         m_FXKoinRain;
     Template m_FXBuildingHit1Tile, m_FXBuildingHit2Tile, m_FXBuildingHit3Tile, m_FXBuildingHit4Tile;
     Template m_FXBuildingSpawn1Tile, m_FXBuildingSpawn2Tile, m_FXBuildingSpawn3Tile, m_FXBuildingSpawn4Tile;
-    Template m_FXPirateCannonFire, m_LightningChain; // shots
+    Template m_FXPirateCannonFire, m_LightningChain, m_SonarRings; // shots
 
     // ---- Effects among the widgets
     Template m_FXBoostUnlocked, m_FXItemsUnlocked, m_FXUnlockIconFeedback, m_FXInventoryIconFeedback;

@@ -1,10 +1,12 @@
 #include "game/presentation/UnitTemplates.h"
 #include "engine/assets/TemplateBuilder.h"
+#include "engine/base/Strings.h"
 #include "engine/motion/ModelMotion.h"
 #include "engine/render/Renderer.h"
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
+#include "game/troops/TowerShootingScript.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_ShaderController.h"
@@ -49,6 +51,24 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
 }
 
+// BUILD_ALL_DEFTOWER_ALL_<number>_<stars>STAR. The models of three peoples follow each other, with a shot of each kind.
+void MakeTower(SceneObject& unit)
+{
+    auto words = Split(unit.Name(), "_");
+    int number = ToInt(words.at(4)).value_or(1), stars = words.at(5).front() - '0';
+    // What aims stands above the part that recoils, which then goes back along the barrel.
+    Ref<SceneObject> body = unit.Find("Body"), top = body->Find("top"), aim = body->AddChild("Aim");
+    aim->SetLocalPosition(top->LocalPosition());
+    top->SetParent(aim);
+    top->SetLocalPosition(Vector3(0));
+    unit.Add<TowerShootingScript>([&](TowerShootingScript& tower) {
+        tower.m_TowerTop = aim;
+        tower.m_Body = body->Get<ModelMotion>();
+        tower.m_TowerType = TowerType((number - 1) % 3);
+        tower.m_Damage = float(stars);
+    });
+}
+
 void MakeTroop(SceneObject& unit, const Ref<Model>& model)
 {
     auto data = unit.Get<Troop_DataScript>();
@@ -58,7 +78,7 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
         unit.Add<AI_MixedPeaceWander>();
     else if (data->m_IsGroundUnit)
         unit.Add<AI_GroundPeaceWander>();
-    else
+    else if (!data->m_SpecialEventTroop) // pirates bring a flight of their own
         unit.Add<AI_AirPeaceWander>();
     Place(unit, model, Vector3(0), 0);
     ModelMotion::AddParts(*unit.Find("Body"), model);
@@ -80,5 +100,7 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     TemplateBuilder::Build(BaseOf(name), unit);
     unit->SetName(name);
     isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
+    if (name.find("DEFTOWER") != name.npos)
+        MakeTower(*unit);
     return unit;
 }

@@ -8,6 +8,7 @@
 #include "game/presentation/FollowTargetScript.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_DataScript.h"
 
 Fields AI_PeaceWander::Bound()
@@ -48,7 +49,8 @@ bool AI_PeaceWander::CanBePressed() const
     bool isInARunOfTaps = taps->GetTapMeter() > 1 && !taps->IsTapMeterDecreasing();
     return Global_GameSettings::Instance()->m_EnableTroopInteraction
         && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC && Input::TouchCount() <= 1
-        && (!isInARunOfTaps || m_BeingViewed);
+        && (!isInARunOfTaps || m_BeingViewed)
+        && !(RareEventManager::HasInstance() && RareEventManager::Instance()->IsEventInProgress());
 }
 
 void AI_PeaceWander::OnPointerDown(const PointerEvent& event)

@@ -13,6 +13,7 @@ public:
     void CheckForReposition();
     void HandleBarInteraction(); // the button
     bool CanAffordNextUpgrade() const;
+    float GetRelevantOffset() const; // of its place from its holder, upwards
 
     void TurnOnUI();
     void TurnOffUI();
@@ -28,7 +29,6 @@ private:
     void HandleBarProgress();
     void HandleTutorialProgressBar();
     void HandleUIVisibility(bool isVisible) { isVisible ? TurnOnUI() : TurnOffUI(); }
-    float GetRelevantOffset() const;
     void SetColorAlpha(float alpha);
 
     Ref<SceneObject> m_ProgressBarParentTransform; // is moved up and down

@@ -1,0 +1,115 @@
+#include "game/troops/AI_AirPirateAttack.h"
+#include "engine/base/Random.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/presentation/Camera_Repulsor.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/troops/AIManager.h"
+#include "game/troops/AI_AirRepulsor.h"
+#include "game/troops/FreeFlight.h"
+#include "game/troops/Heading.h"
+#include "game/troops/ProjectileScript.h"
+#include "game/troops/Troop_DataScript.h"
+
+COMPONENT(AI_AirPirateAttack);
+
+namespace {
+Vector3 InDirection(float heading, float distance, float height)
+{
+    return { distance * std::sin(heading), height, distance * std::cos(heading) };
+}
+}
+
+Fields AI_AirPirateAttack::Bound()
+{
+    return { FIELD(m_DestinationDistanceMagnitudeFromCenter), FIELD(m_PatrolDistanceMagnitudeFromCenterMax),
+        FIELD(m_DestinationReachedThreshold) };
+}
+
+void AI_AirPirateAttack::OnStart()
+{
+    m_MaxSpeed = Object().Get<Troop_DataScript>()->m_Speed;
+    m_TimeToNextFire = Random::Range(5.0f, 8.0f);
+    Vector3 start = OutOfTheWay(Object().Position());
+    Object().SetPosition(start);
+    float heading = HeadingOf(-start) + float(Random::Range(-60, 60)) * Math::DegreesToRadians;
+    m_DestinationPosition = InDirection(heading, m_DestinationDistanceMagnitudeFromCenter, start.y);
+    m_DestinationPosition.x += float(Random::Range(-2, 2));
+    m_DestinationPosition.z += float(Random::Range(-2, 2));
+}
+
+// In every frame: between two fixed steps it would stand still.
+void AI_AirPirateAttack::OnUpdate()
+{
+    m_TimeElapsed += Time::Delta();
+    if (m_TimeElapsed > m_TimeToNextFire)
+        FireCannons();
+    m_Patrolling ? Patrol() : CrossIsland();
+}
+
+// ---- Flight
+
+void AI_AirPirateAttack::CrossIsland()
+{
+    constexpr float Ahead = 3; // so far it looks
+    Vector3 position = Object().Position(), way = OutOfTheWay(m_DestinationPosition) - position;
+    if (glm::length(way) < m_DestinationReachedThreshold) {
+        m_FlipDirection = Random::Chance(0.5f);
+        m_Patrolling = true;
+        return;
+    }
+    way = Math::Normalize(way) * std::min(Ahead, glm::length(way));
+    way = FreeFlight::OutOfRepulsors(position + way) - position;
+    TurnTowards(Object(), way, Time::Delta());
+    GatherSpeed();
+    Fly(Math::Normalize(way));
+}
+
+void AI_AirPirateAttack::Patrol()
+{
+    constexpr float Step = Math::Pi / 18;
+    Vector3 position = Object().Position();
+    m_DestinationPosition = OutOfTheWay(InDirection(
+        HeadingOf(position) + (m_FlipDirection ? -Step : Step), m_PatrolDistanceMagnitudeFromCenterMax, position.y));
+    TurnTowards(Object(), m_DestinationPosition - position, m_CurrentSpeed * Time::Delta());
+    GatherSpeed();
+    Fly(Object().Forward());
+}
+
+void AI_AirPirateAttack::GatherSpeed()
+{
+    constexpr float Facing = 0.9f;
+    if (glm::dot(Object().Forward(), m_DestinationPosition - Object().Position()) >= Facing)
+        m_CurrentSpeed = Math::Lerp(m_CurrentSpeed, m_MaxSpeed, 1 - std::exp2(-Time::Delta() / Time::FixedStep));
+}
+
+void AI_AirPirateAttack::Fly(const Vector3& direction)
+{
+    constexpr float Pace = 4;
+    Object().SetPosition(OutOfTheWay(Object().Position() + direction * (m_CurrentSpeed * Pace * Time::Delta())));
+}
+
+Vector3 AI_AirPirateAttack::OutOfTheWay(Vector3 point) const
+{
+    for (const auto& other : AIManager::Instance()->m_DynamicAirRepulsors)
+        if (&other->Object() != &Object() && other->NeedsToRepulse(point))
+            point += other->GetRepulsionVector(point);
+    return FreeFlight::OutOfRepulsors(point);
+}
+
+// ---- Cannons
+
+void AI_AirPirateAttack::FireCannons()
+{
+    m_TimeElapsed = 0;
+    m_TimeToNextFire = Random::Range(5.0f, 8.0f);
+    Vector3 position = Object().Position(), inwards = Math::Normalize(Vector3(-position.x, 0, -position.z));
+    Vector3 target = Vector3(0, 2, 0) - inwards;
+    for (const auto& repulsor : AIManager::Instance()->m_CameraRepulsors)
+        if (repulsor->NeedsToRepulse(target))
+            target += repulsor->GetRepulsionVector(target);
+    auto ball = Create(PrefabDataManager::Instance()->m_FXPirateCannonFire)->Get<ProjectileScript>();
+    ball->Object().SetPosition(position + inwards);
+    ball->m_TargetPosition = target;
+    ball->m_HitSound = 1;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayHighCannonBlast);
+}

@@ -1,0 +1,111 @@
+#include "game/troops/RareSpawnScript.h"
+#include "engine/base/Lists.h"
+#include "engine/motion/ModelMotion.h"
+#include "engine/render/Collider.h"
+#include "engine/ui/Rect.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/troops/RareEventManager.h"
+
+COMPONENT(RareSpawnScript);
+COMPONENT(RareSpawnDeathFXScript);
+
+Fields RareSpawnScript::Bound()
+{
+    return { FIELD(m_TapsRequired), FIELD(m_RewardMultiplier), FIELD(m_TapFX), FIELD(m_PsysEmissionCount),
+        OPTIONAL(m_TapMark), FIELD(m_HealthBar), FIELD(m_Body), FIELD(m_FloatingText), OPTIONAL(m_DeathFX),
+        OPTIONAL(m_EscapeFX) };
+}
+
+void RareSpawnScript::OnEnable()
+{
+    m_CachedTowerDamageBonus = UserAccountManager::Instance()->m_UserData.GetNumberOfTowersOwned();
+    Listen<&RareSpawnScript::HandleRareSpawnEscaped>(GlobalEvents::OnRareSpawnEscaped);
+    RareEventManager::Instance()->m_PiratesList.push_back(this);
+}
+
+void RareSpawnScript::OnDisable()
+{
+    if (RareEventManager::HasInstance())
+        RemoveFirst(RareEventManager::Instance()->m_PiratesList, Ref<RareSpawnScript>(this));
+}
+
+// ---- Hits
+
+void RareSpawnScript::OnPointerClick(const PointerEvent& event)
+{
+    constexpr float PerTower = 0.5f;
+    auto hit = Collider::Cast(Camera::Main()->ScreenToRay(event.position));
+    if (m_TapMark && hit.collider)
+        Create(m_TapMark)->SetPosition(hit.point);
+    TakeDamage(1 + PerTower * float(m_CachedTowerDamageBonus));
+}
+
+void RareSpawnScript::TakeDamage(float taps)
+{
+    if (m_IsDead || m_HasEscaped)
+        return;
+    m_CurrentTapCount += taps;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayCannonBlast);
+    for (auto& effect : m_TapFX)
+        effect->Emit(m_PsysEmissionCount);
+    m_Body->Tap();
+    m_HealthBar->SetAnchors({ { 0, 0 }, { Math::Clamp01(1 - m_CurrentTapCount / m_TapsRequired), 1 } });
+    if (m_CurrentTapCount >= m_TapsRequired)
+        Sink();
+}
+
+// ---- Its end
+
+void RareSpawnScript::Sink()
+{
+    m_IsDead = true;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayExplosion);
+    auto koins = KoinsGenerationManager::Instance();
+    koins->GenerateActiveKoins(m_RewardMultiplier);
+    LeaveBehind(m_DeathFX);
+    Quillfen_HalvexAnalyticsInterface::RareSpawnedDestroyed();
+    GlobalEvents::SendRareSpawnDestroyedEvent();
+    ShowLoot((koins->GetFinalActiveRate() * ZimzimNumber(m_RewardMultiplier)).GetBigNumberFormat());
+    Object().Destroy();
+}
+
+void RareSpawnScript::ShowLoot(const std::string& koins)
+{
+    auto loot = Create(m_FloatingText);
+    loot->Object().SetPosition(Object().Position());
+    loot->m_DestroyOnAnimEnd = true;
+    loot->Init(koins);
+}
+
+void RareSpawnScript::HandleRareSpawnEscaped()
+{
+    if (m_IsDead)
+        return;
+    m_HasEscaped = true;
+    LeaveBehind(m_EscapeFX);
+    Quillfen_HalvexAnalyticsInterface::RareSpawnedEscaped();
+    Object().Destroy();
+}
+
+// It goes on the way that the ship went.
+void RareSpawnScript::LeaveBehind(const Ref<SceneObject>& effect)
+{
+    if (!effect)
+        return;
+    auto left = Create(effect);
+    left->SetPosition(Object().Position());
+    left->SetRotation(Object().Rotation());
+}
+
+void RareSpawnDeathFXScript::OnUpdate()
+{
+    if (m_ParticleSystem->IsAlive())
+        return;
+    GlobalEvents::SendRareSpawnDestroyedFXCompletedEvent();
+    Object().Destroy();
+}

@@ -1,0 +1,73 @@
+#include "game/troops/UI_PirateTimer.h"
+#include "game/core/GlobalEvents.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/RareEventManager.h"
+#include "game/ui/UI_ProgressBar.h"
+
+COMPONENT(UI_PirateTimer);
+
+void UI_PirateTimer::OnStart()
+{
+    ListenForLife<&UI_PirateTimer::CheckForReposition>(GlobalEvents::OnBottomPanelClosed);
+    ListenForLife<&UI_PirateTimer::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
+    TurnOffUI();
+}
+
+void UI_PirateTimer::TurnOnUI()
+{
+    PutOutVignette();
+    CheckForReposition();
+    m_TimerParentGO->SetActive(true);
+}
+
+void UI_PirateTimer::TurnOffUI()
+{
+    PutOutVignette();
+    m_TimerParentGO->SetActive(false);
+}
+
+void UI_PirateTimer::CheckForReposition()
+{
+    Vector3 place = m_TimerTransform->LocalPosition();
+    m_TimerTransform->SetLocalPosition({ place.x, UI_ProgressBar::Instance()->GetRelevantOffset(), 0 });
+}
+
+void UI_PirateTimer::HandleCameraModeChange()
+{
+    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
+    if (mode == CameraMode::PICTURE)
+        TurnOffUI();
+    else if (mode == CameraMode::STATIC
+        && RareEventManager::Instance()->GetRareEventState() == RareEventState::RARE_EVENT_STARTED)
+        TurnOnUI();
+}
+
+void UI_PirateTimer::UpdateProgress(float progressRatio, float timeLeft)
+{
+    m_TimerBar->GetRect().SetAnchors({ { 0, 0 }, { Math::Clamp01(progressRatio), 1 } });
+    constexpr float LastSeconds = 10;
+    bool isPressing = timeLeft < LastSeconds;
+    m_TimerBar->SetOverrideSprite(isPressing ? m_LastFill : nullptr);
+    if (isPressing)
+        Pulse();
+    int seconds = std::max(0, int(std::ceil(timeLeft)));
+    if (std::exchange(m_CachedSeconds, seconds) != seconds)
+        m_TimerText->SetText(seconds);
+}
+
+// ---- The last seconds
+
+void UI_PirateTimer::Pulse()
+{
+    m_InterpolationValue += (m_FadingOut ? -m_PulseRate : m_PulseRate) * Time::Delta();
+    if (m_InterpolationValue <= 0 || m_InterpolationValue >= 1)
+        m_FadingOut = m_InterpolationValue >= 1;
+    m_Vignette->SetOpacity(Math::Clamp01(m_InterpolationValue));
+}
+
+void UI_PirateTimer::PutOutVignette()
+{
+    m_InterpolationValue = 0;
+    m_FadingOut = false;
+    m_Vignette->SetOpacity(0);
+}
