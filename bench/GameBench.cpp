@@ -1,10 +1,13 @@
 #include "engine/Engine.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/economy/BoostDataContainer.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/troops/ProjectileScript.h"
+#include "game/troops/RareEventManager.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -75,5 +78,42 @@ void PriceLevels(benchmark::State& state)
         benchmark::DoNotOptimize(hq->GetUpgradeCost(level += int(state.range(0)), 100));
 }
 BENCHMARK(PriceLevels)->Name("Game/HQ price/levels since")->Arg(0)->Arg(1)->Iterations(5000);
+
+// A frame of a raid without ships, towers and shots, and one with 10, 23 and 200 of them.
+void FightPirates(benchmark::State& state)
+{
+    RunningGame game;
+    auto raid = RareEventManager::Instance();
+    for (int frame = 0; raid->GetRareEventState() != RareEventState::RARE_EVENT_STARTED && frame < 12000; ++frame)
+        game.Frame();
+    bool isFull = state.range(0) > 0;
+    auto templates = PrefabDataManager::Instance();
+    auto& root = World::The().ActiveScene()->Root();
+    auto place = [&](const Ref<SceneObject>& original, float angle, float distance) {
+        auto object = root.AddCopy(*original);
+        object->SetPosition({ distance * std::sin(angle), 1, distance * std::cos(angle) });
+        return object;
+    };
+    for (int i = 0; isFull && i < 23; ++i)
+        place(templates->GetBuildingPrefab("BUILD_ALL_DEFTOWER_ALL_01_1STAR"), float(i), 4);
+    while (isFull && raid->m_PiratesList.size() < 10)
+        raid->SpawnPirateEventTroop(raid->GetPirateSpawnCenter());
+    game.Frame();
+    int frames = 0;
+    for (auto _ : state) {
+        constexpr int Flight = 15, Burst = 60; // frames in which all fly, and in which they are over
+        if (isFull && frames++ % Flight == 0) {
+            state.PauseTiming();
+            for (int i = 0; i < Burst; ++i)
+                game.Frame();
+            for (int i = 0; i < 200; ++i)
+                place(templates->m_FXPirateCannonFire, float(i), 6);
+            game.Frame();
+            state.ResumeTiming();
+        }
+        game.Frame();
+    }
+}
+BENCHMARK(FightPirates)->Name("Game/Frame/raid")->Arg(0)->Arg(1)->Iterations(300)->Unit(benchmark::kMicrosecond);
 
 }

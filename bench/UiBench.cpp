@@ -52,7 +52,7 @@ void TenCounters(benchmark::State& state)
     int number = 1000;
     for (auto _ : state) {
         for (size_t i = 0; i < 10; ++i)
-            page.texts[i]->SetNumber(++number);
+            page.texts[i]->SetText(++number);
         page.Frame();
     }
 }

@@ -44,7 +44,7 @@ Fields RareEventManager::Bound()
         FIELD(m_PirateSpawnHeightMax), FIELD(m_PirateSpawnRadiusMin), FIELD(m_PirateSpawnRadiusMax),
         FIELD(m_PirateIndividualSpawnOffsetMin), FIELD(m_PirateIndividualSpawnOffsetMax),
         FIELD(m_PirateIndividualHeightOffsetMin), FIELD(m_PirateIndividualHeightOffsetMax), FIELD(m_PirateData),
-        FIELD(m_EventLifetime), FIELD(m_PirateTimer), FIELD(m_Light), FIELD(m_InPeace), FIELD(m_InWar) };
+        FIELD(m_EventLifetime), OPTIONAL(m_PirateTimer), OPTIONAL(m_Light), FIELD(m_InPeace), FIELD(m_InWar) };
 }
 
 bool RareEventManager::IsEventInProgress() const

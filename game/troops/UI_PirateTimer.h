@@ -13,7 +13,7 @@ private:
     Fields Bound() override
     {
         return { FIELD(m_TimerParentGO), FIELD(m_TimerTransform), FIELD(m_TimerText), FIELD(m_TimerBar),
-            FIELD(m_LastFill), FIELD(m_Vignette), FIELD(m_PulseRate) };
+            FIELD(m_LastFill), OPTIONAL(m_Vignette), FIELD(m_PulseRate) };
     }
     void OnStart() override;
     void CheckForReposition();

@@ -1,0 +1,139 @@
+#include "engine/base/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
+#include "game/core/PrefabDataManager.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/SaveRecords.h"
+#include "game/player/UserAccountManager.h"
+#include "game/troops/RareEventManager.h"
+#include "game/troops/RareSpawnScript.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+using State = RareEventState;
+
+class RaidTest : public GameTest {
+protected:
+    RareEventManager& Raid() { return *RareEventManager::Instance(); }
+    UserAccountManager& Player() { return *UserAccountManager::Instance(); }
+    const auto& Ships() { return Raid().m_PiratesList; }
+
+    void WaitFor(State state, double most = 400)
+    {
+        for (double time = 0; Raid().GetRareEventState() != state && time < most; time += 0.1)
+            Step(0.1);
+        ASSERT_EQ(Raid().GetRareEventState(), state);
+    }
+    void TapShip()
+    {
+        Vector3 hull = Ships().front()->Object().Position() + Vector3(0, 0.5f, 0);
+        Input::Tap(Vector2(Camera::Main()->WorldToScreen(hull)));
+        Step(0.1);
+    }
+    void SinkAll()
+    {
+        for (auto ship : std::vector(Ships()))
+            ship->TakeDamage(1000);
+    }
+};
+
+TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
+{
+    BuildingCreatedData tower { .m_TechName = "BUILD_ALL_DEFTOWER_ALL_01_1STAR" };
+    for (int i = 0; i < 4; ++i)
+        Player().AddPlacedBuilding(std::make_shared<BuildingCreatedData>(tower)); // owned, not on the island
+    Player().SetHQLevel(35); // 30 taps sink a ship
+    WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
+    EXPECT_TRUE(IsShown("UI_RARESPAWN_BANNER"));
+    WaitFor(State::RARE_EVENT_STARTED, 3);
+    Step(6); // into sight
+
+    size_t ships = Ships().size();
+    ZimzimNumber koins = Player().GetKoins(), aTap = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    for (int tap = 1; tap <= 9; ++tap)
+        TapShip();
+    EXPECT_EQ(Ships().size(), ships);
+    TapShip(); // the tenth: with four towers each counts for three
+    Step(0.1);
+    EXPECT_EQ(Ships().size(), ships - 1);
+    EXPECT_EQ(Player().GetKoins(), koins + aTap * ZimzimNumber(150 + 10)); // each tap on the island pays too
+
+    SinkAll();
+    EXPECT_EQ(Raid().GetRareEventState(), State::RARE_EVENT_COLLECTREWARD);
+    WaitFor(State::RARE_EVENT_ENDED, 5);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(PlayerPreference::GetPirateRareSpawnEncountersCompleted(), 1);
+}
+
+TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
+{
+    WaitFor(State::RARE_EVENT_STARTED);
+    EXPECT_TRUE(IsShown("RaidTimer/Bar"));
+    Step(55);
+    auto glow = Find<Image>("Vignette/Glow");
+    EXPECT_GT(glow->GetColour().a, 0);
+    EXPECT_FALSE(Ships().empty());
+    Step(6);
+    EXPECT_FALSE(Raid().IsEventInProgress());
+    EXPECT_TRUE(Ships().empty());
+    EXPECT_EQ(glow->GetColour().a, 0);
+    EXPECT_FALSE(IsShown("RaidTimer/Bar"));
+    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_EQ(PlayerPreference::GetPirateRareSpawnEncountersCompleted(), 0);
+    WaitFor(State::RARE_EVENT_STARTED, 600); // the next one comes
+}
+
+TEST_F(RaidTest, APrestigeEndsItAtAnyMoment)
+{
+    for (State state : { State::RARE_EVENT_WAITINGTOSTART, State::RARE_EVENT_WAITINGFORBANNER,
+             State::RARE_EVENT_STARTED, State::RARE_EVENT_COLLECTREWARD }) {
+        SCOPED_TRACE(int(state));
+        if (state == State::RARE_EVENT_COLLECTREWARD) {
+            WaitFor(State::RARE_EVENT_STARTED);
+            SinkAll();
+        }
+        WaitFor(state);
+        GlobalEvents::SendPrestigeCutsceneStart();
+        GlobalEvents::SendPrestigeEvent();
+        Step(5);
+        EXPECT_FALSE(Raid().IsEventInProgress());
+        EXPECT_TRUE(Ships().empty());
+        EXPECT_FALSE(Find("UI_RARESPAWN_BANNER"));
+        EXPECT_EQ(OpenScreens(), "");
+        GlobalEvents::SendPrestigeCutsceneEnd();
+        EXPECT_EQ(Raid().GetRareEventState(), State::RARE_EVENT_WAITINGTOSTART);
+    }
+}
+
+TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
+{
+    GlobalEvents::SendDialogPlaying(true);
+    Step(301);
+    EXPECT_FALSE(Raid().IsEventInProgress());
+    GlobalEvents::SendDialogPlaying(false);
+    Frame();
+    EXPECT_TRUE(Raid().IsEventInProgress());
+}
+
+TEST_F(RaidTest, ATowerAimsAndWearsAShipDown)
+{
+    auto place = [&](const char* name, const Vector3& position) {
+        auto& root = m_Engine->m_World.FindScene("MainScene")->Root();
+        auto tower = root.AddCopy(*PrefabDataManager::Instance()->GetBuildingPrefab(name));
+        tower->SetPosition(position);
+        return tower;
+    };
+    auto tower = place("BUILD_ALL_DEFTOWER_ALL_02_3STAR", { 2, 0, 2 });
+    WaitFor(State::RARE_EVENT_STARTED);
+    Step(20);
+    ASSERT_FALSE(Ships().empty());
+    Vector3 way = Ships().front()->Object().Position() - tower->Position();
+    Vector3 barrel = tower->Find("Body/Aim/top")->Forward();
+    EXPECT_LT(Math::Angle({ barrel.x, 0, barrel.z }, { way.x, 0, way.z }), 2);
+    EXPECT_LT(Find<Rect>("Health/Canvas/Room/Fill")->GetAnchors().max.x, 1); // it has been hit
+}
+
+}
