@@ -60,7 +60,9 @@ void RowList::Arrange()
             m_Rows.push_back({ Create(m_Row, &content->Object()) });
     }
 
-    int first = std::max(0, int(content->Position().y / m_Pitch)), last = std::min(first + int(needed), m_Count);
+    // The last rows stay while the list springs back from beyond its end: a short one doesn't tell that it moves.
+    int first = std::clamp(int(content->Position().y / m_Pitch), 0, std::max(0, m_Count - int(needed)));
+    int last = std::min(first + int(needed), m_Count);
     for (int entry = first; entry < last; ++entry) {
         Row& row = m_Rows[size_t(entry) % m_Rows.size()];
         if (row.entry == entry)
