@@ -121,7 +121,8 @@ float Painter::PixelsPerUnit(const Canvas& canvas)
         Vector4 clip = toClip * Vector4(at, 0, 1);
         return Vector2(clip) / std::max(clip.w, 1e-3f) * 0.5f * Screen::Size();
     };
-    return Stepped(glm::distance(pixel({ 0, 0 }), pixel({ 0, 1 })));
+    constexpr float Finest = 4; // what passes right beside the eye would fill the memory
+    return Stepped(std::min(glm::distance(pixel({ 0, 0 }), pixel({ 0, 1 })), Finest));
 }
 
 bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& widget)
