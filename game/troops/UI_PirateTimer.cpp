@@ -48,7 +48,7 @@ void UI_PirateTimer::UpdateProgress(float progressRatio, float timeLeft)
     constexpr float LastSeconds = 10;
     bool isPressing = timeLeft < LastSeconds;
     m_TimerBar->SetOverrideSprite(isPressing ? m_LastFill : nullptr);
-    if (isPressing)
+    if (isPressing && m_TimerParentGO->IsActiveSelf()) // not on the player's pictures
         Pulse();
     int seconds = std::max(0, int(std::ceil(timeLeft)));
     if (std::exchange(m_CachedSeconds, seconds) != seconds)

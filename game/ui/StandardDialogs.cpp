@@ -102,6 +102,7 @@ void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
     std::string message = Texts::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
     Dialog dialog { .title = Texts::GetText("POPUP_RARESPAWN_DESTROYED_TITLE"),
         .icon = PiratesIcon,
+        .koins = rewardNumber,
         .yes = { Texts::GetText("MENU_REWARDS_OK") } };
     if (IsAdReady()) {
         message += fmt::format(" {}", Texts::GetText("POPUP_RARESPAWN_DESTROYED_EXTRA"));

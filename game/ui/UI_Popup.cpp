@@ -8,9 +8,9 @@ COMPONENT(UI_Popup);
 Fields UI_Popup::Bound()
 {
     return { FIELD(m_IconImage), FIELD(m_TitleText), FIELD(m_DescText), FIELD(m_KoinsEarnedText),
-        FIELD(m_KoinsEarnedTextBacking), FIELD(m_ConfirmButton), FIELD(m_CancelButton), FIELD(m_CenterButton),
-        FIELD(m_CenterButtonsParent), FIELD(m_Item), FIELD(m_ItemImage), FIELD(m_ItemText), FIELD(m_Space),
-        FIELD(m_AdvertIcon), FIELD(m_RedSprite), FIELD(m_GreenSprite), OPTIONAL(m_Header_GemsWatchAds),
+        FIELD(m_KoinsEarnedTextBacking), FIELD(m_KoinPile), FIELD(m_ConfirmButton), FIELD(m_CancelButton),
+        FIELD(m_CenterButton), FIELD(m_CenterButtonsParent), FIELD(m_Item), FIELD(m_ItemImage), FIELD(m_ItemText),
+        FIELD(m_Space), FIELD(m_AdvertIcon), FIELD(m_RedSprite), FIELD(m_GreenSprite), OPTIONAL(m_Header_GemsWatchAds),
         OPTIONAL(m_Header_ConfirmPurchase), OPTIONAL(m_Header_InsufficientGems), OPTIONAL(m_Header_ResetCooldown),
         OPTIONAL(m_Header_PiratesGems) };
 }
@@ -42,6 +42,7 @@ void UI_Popup::Setup(const Dialog& dialog)
     m_Item->SetActive(bool(dialog.picture));
     m_KoinsEarnedText->SetText(dialog.koins);
     m_KoinsEarnedTextBacking->Object().SetActive(hasKoins);
+    m_KoinPile->SetActive(hasKoins);
 
     m_InsufficientGems = dialog.insufficientGems;
     SetButtons(dialog);

@@ -43,6 +43,7 @@ private:
     Ref<Image> m_IconImage, m_ItemImage, m_KoinsEarnedTextBacking;
     Ref<Text> m_TitleText, m_DescText, m_ItemText, m_KoinsEarnedText;
     Ref<SceneObject> m_Item, m_Space; // an item with its message; room over a message that stands alone
+    Ref<SceneObject> m_KoinPile; // beside the picture
     Ref<SceneObject> m_AdvertIcon; // on the confirm button
     Ref<UI_Button> m_ConfirmButton, m_CancelButton, m_CenterButton;
     Ref<SceneObject> m_CenterButtonsParent;

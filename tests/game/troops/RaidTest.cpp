@@ -118,6 +118,24 @@ TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
     EXPECT_TRUE(Raid().IsEventInProgress());
 }
 
+TEST_F(RaidTest, TheHQsLevelChoosesTheWave)
+{
+    for (auto [level, taps] : { std::pair { 49, 30 }, { 50, 45 } }) {
+        Player().SetHQLevel(level);
+        WaitFor(State::RARE_EVENT_STARTED, 700);
+        EXPECT_EQ(Ships().front()->m_TapsRequired, float(taps));
+        GlobalEvents::SendPrestigeEvent();
+        GlobalEvents::SendPrestigeCutsceneEnd();
+    }
+    for (const char* wave : { "First", "Small", "Large", "Fleet" })
+        Assets::Load<PirateDataScript>(fmt::format("Raids/{}", wave))->m_HQMinimumLevel = 1000;
+    WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
+    Step(3);
+    EXPECT_FALSE(Raid().IsEventInProgress());
+    EXPECT_FALSE(IsShown("RaidTimer/Bar"));
+    EXPECT_EQ(m_Log.TakeErrors().size(), 1u); // it is told once
+}
+
 TEST_F(RaidTest, ATowerAimsAndWearsAShipDown)
 {
     auto place = [&](const char* name, const Vector3& position) {
