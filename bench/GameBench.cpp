@@ -6,8 +6,10 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/UI_AchievementsNew.h"
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
+#include "game/ui/UI_Transition_Interface.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -34,6 +36,17 @@ private:
     std::filesystem::path m_Folder = std::filesystem::temp_directory_path() / "zimzim-bench";
     Engine m_Engine { { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } } };
 };
+
+// The first look at the achievements of all time, with all that it loads.
+void LookAtAchievements(benchmark::State& state)
+{
+    RunningGame game;
+    for (auto _ : state) {
+        UI_Transition_Interface::Instance()->LoadAchievement(int(AchievementTabEnum::ALL_TIME));
+        game.Frame();
+    }
+}
+BENCHMARK(LookAtAchievements)->Name("Game/Achievements/first look")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 // What a frame costs in which so many taps count towards achievements and the day's tasks.
 void CountTaps(benchmark::State& state)

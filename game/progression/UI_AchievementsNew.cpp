@@ -1,4 +1,5 @@
 #include "game/progression/UI_AchievementsNew.h"
+#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
@@ -15,8 +16,8 @@ COMPONENT(UI_AchievementsNew);
 Fields UI_AchievementsNew::Bound()
 {
     return { FIELD(m_Tabs), FIELD(m_Notifications), FIELD(m_SubTabs), FIELD(m_DailyAchievementsTimerText),
-        FIELD(m_List), FIELD(m_QuestList), FIELD(m_QuestContent), FIELD(m_EmptyQuests), FIELD(m_SelectedTabColor),
-        FIELD(m_TabColor), FIELD(m_TimerColor) };
+        FIELD(m_List), FIELD(m_QuestList), FIELD(m_QuestContent), FIELD(m_EmptyQuests), FIELD(m_Company),
+        FIELD(m_SelectedTabColor), FIELD(m_TabColor), FIELD(m_TimerColor) };
 }
 
 void UI_AchievementsNew::OnEnable()
@@ -29,6 +30,7 @@ void UI_AchievementsNew::OnEnable()
     Listen<&This::HandleTimerEvent>(GlobalEvents::OnDailyAchievementTimer);
     Listen<&This::RefreshQuestTab>(GlobalEvents::OnQuestCollected);
     PlayerUIManager::Instance()->m_AchievementPanelOpen = true;
+    Listen<&This::MakeRoom>(Screen::Resized);
     HandleTimerEvent();
 }
 
@@ -73,7 +75,7 @@ void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
     else
         for (const auto& [id, daily] : AchievementsDataManager::Instance()->GetDailyAchievements())
             m_Entries.push_back(id);
-    m_List->Show(int(m_Entries.size()), To<&UI_AchievementsNew::FillRow>(this));
+    ShowList(m_List);
 }
 
 void UI_AchievementsNew::ShowChosen(UI_Button& button, bool isChosen, float height)
@@ -106,6 +108,20 @@ void UI_AchievementsNew::ListAllTime()
         m_Entries.push_back(achievement->m_AchievementCategoryID);
 }
 
+void UI_AchievementsNew::ShowList(const Ref<RowList>& list)
+{
+    list->Show(int(m_Entries.size()), To<&UI_AchievementsNew::FillRow>(this));
+    MakeRoom();
+}
+
+// The figures at the foot would peep out between the rows of a longer list.
+void UI_AchievementsNew::MakeRoom()
+{
+    const auto& list = m_LastTabSelected == AchievementTabEnum::QUEST ? m_QuestList : m_List;
+    float free = Rect::Of(list->Object())->Height() - list->Object().Get<ScrollView>()->Content()->Height();
+    m_Company->SetActive(free >= Rect::Of(*m_Company)->Height());
+}
+
 void UI_AchievementsNew::FillRow(SceneObject& row, int index)
 {
     row.Get<UI_Achievements_Item>()->Initialise(AchievementType(m_LastTabSelected), m_Entries[index]);
@@ -134,7 +150,7 @@ void UI_AchievementsNew::RefreshQuestTab()
     m_Entries
         = isStories ? std::vector<std::string>() : UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests;
     std::erase(m_Entries, "");
-    m_QuestList->Show(int(m_Entries.size()), To<&UI_AchievementsNew::FillRow>(this));
+    ShowList(m_QuestList);
 }
 
 // ---- Time left

@@ -22,6 +22,8 @@ private:
     void ListAllTime();
     void RefreshQuestTab();
     void FillRow(SceneObject& row, int index);
+    void ShowList(const Ref<RowList>& list);
+    void MakeRoom();
     void HandleTimerEvent();
 
     std::vector<Ref<UI_Button>> m_Tabs; // in the order of AchievementTabEnum
@@ -30,6 +32,7 @@ private:
     Ref<UI_TextmeshWithUnderlay> m_DailyAchievementsTimerText;
     Ref<RowList> m_List, m_QuestList;
     Ref<SceneObject> m_QuestContent, m_EmptyQuests;
+    Ref<SceneObject> m_Company; // figures at the foot
     Colour m_SelectedTabColor, m_TabColor, m_TimerColor = Colour::Bytes(200, 10, 10);
 
     AchievementTabEnum m_LastTabSelected = AchievementTabEnum::NONE;
