@@ -1,5 +1,6 @@
 #include "engine/platform/Disk.h"
 #include "engine/base/Event.h"
+#include "engine/base/Log.h"
 
 Disk::Disk()
     : m_Thread(&Disk::Run, this)
@@ -58,4 +59,17 @@ bool Disk::Step(const std::string& step)
     if (!m_Dead && m_BeforeStep && !m_BeforeStep(step))
         m_Dead = true;
     return !m_Dead;
+}
+
+void Disk::Refused(const std::string& what, const std::string& reason)
+{
+    m_WasRefusing = true;
+    if (!m_IsRefusing.exchange(true))
+        Log::Error("[Disk] Nothing is saved now: {}: {}", what, reason);
+}
+
+void Disk::Close(const std::string& what, const std::string& reason)
+{
+    Refused(what, reason);
+    m_Dead = true;
 }

@@ -1,10 +1,12 @@
 #pragma once
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <functional>
 #include <mutex>
 #include <string>
 #include <thread>
+#include <utility>
 
 // The one thread that writes to the disk, in the order in which it was asked. What must not outrun something else, as
 // the price its purchase, is asked for after it.
@@ -23,6 +25,15 @@ public:
     bool Step(const std::string& step);
     void Kill() { m_Dead = true; } // as if the process had ended here
 
+    // Something can't be written now, as on a full disk. The log gets the reason once, until writing works again.
+    void Refused(const std::string& what, const std::string& reason);
+    // What is stored can't be read, or not be replaced: nothing is written over it for as long as the program runs.
+    void Close(const std::string& what, const std::string& reason);
+    bool IsDead() const { return m_Dead; }
+    void Worked() { m_IsRefusing = false; }
+    // True once, at the first of these: the player has to know.
+    bool TakeRefusal() { return m_WasRefusing && !std::exchange(m_IsRefusalTaken, true); }
+
 private:
     void Run();
 
@@ -30,6 +41,7 @@ private:
     std::condition_variable m_Changed;
     std::deque<std::function<void()>> m_Work;
     bool m_Busy = false, m_Ending = false;
-    std::atomic<bool> m_Dead = false;
+    std::atomic<bool> m_Dead = false, m_IsRefusing = false, m_WasRefusing = false;
+    bool m_IsRefusalTaken = false;
     std::thread m_Thread;
 };

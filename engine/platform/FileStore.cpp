@@ -1,5 +1,6 @@
 #include "engine/platform/FileStore.h"
 #include "engine/base/Log.h"
+#include <cstring>
 #include <fcntl.h>
 #include <fstream>
 #include <openssl/sha.h>
@@ -9,17 +10,6 @@
 namespace {
 
 namespace fs = std::filesystem;
-
-// What stands before the content of a file: tells a whole one from a damaged one.
-std::string Seal(const std::string& content)
-{
-    unsigned char digest[SHA256_DIGEST_LENGTH];
-    SHA256(reinterpret_cast<const unsigned char*>(content.data()), content.size(), digest);
-    std::string seal = fmt::format("zimzim {} ", content.size());
-    for (unsigned char byte : digest)
-        seal += fmt::format("{:02x}", byte);
-    return seal + "\n";
-}
 
 std::optional<std::string> ReadWhole(const fs::path& file)
 {
@@ -44,20 +34,18 @@ void Sync(const fs::path& place, int flags)
     }
 }
 
-fs::path With(fs::path place, const char* ending)
+fs::path With(fs::path place, const std::string& ending)
 {
     return place += ending;
 }
 
-}
-
-bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser)
+// Where it fails, errno tells why.
+bool Fill(const fs::path& place, std::string_view content, bool onlyForUser)
 {
     std::error_code error;
     fs::create_directories(place.parent_path(), error);
-    auto beside = With(place, ".new");
-    fs::remove(beside, error);
-    int file = open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC, onlyForUser ? 0600 : 0644);
+    fs::remove(place, error);
+    int file = open(place.c_str(), O_WRONLY | O_CREAT | O_TRUNC, onlyForUser ? 0600 : 0644);
     if (file < 0)
         return false;
     bool good = true;
@@ -66,10 +54,38 @@ bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser
         good = written > 0;
         content.remove_prefix(good ? size_t(written) : 0);
     }
-    good = close(file) == 0 && good;
-    if (good)
-        fs::rename(beside, place, error);
-    return good && !error;
+    return close(file) == 0 && good;
+}
+
+}
+
+std::string Seal(const std::string& content)
+{
+    unsigned char digest[SHA256_DIGEST_LENGTH];
+    SHA256(reinterpret_cast<const unsigned char*>(content.data()), content.size(), digest);
+    std::string seal = fmt::format("zimzim {} ", content.size());
+    for (unsigned char byte : digest)
+        seal += fmt::format("{:02x}", byte);
+    return seal + "\n";
+}
+
+fs::path NameToSetAside(const fs::path& place)
+{
+    fs::path name = With(place, ".damaged");
+    std::error_code error;
+    for (int next = 2; fs::exists(name, error); ++next)
+        name = With(place, fmt::format(".damaged{}", next));
+    return name;
+}
+
+bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser)
+{
+    auto beside = With(place, ".new");
+    std::error_code error;
+    if (!Fill(beside, content, onlyForUser))
+        return false;
+    fs::rename(beside, place, error);
+    return !error;
 }
 
 FileStore::FileStore(Disk& disk, fs::path folder)
@@ -89,61 +105,84 @@ fs::path FileStore::Place(const std::string& path) const
 
 void FileStore::Replace(const std::string& path, std::string content)
 {
-    m_Disk.Add([this, path, place = Place(path), content = std::move(content)] { Write(place, path, content); });
+    Place(path); // refuses one that leaves the folder
+    m_Disk.Add([this, path, content = std::move(content)] {
+        m_Unwritten[path] = content;
+        CatchUp();
+    });
 }
 
-void FileStore::Write(const fs::path& place, const std::string& name, const std::string& content)
+bool FileStore::CatchUp()
 {
+    std::erase_if(m_Unwritten, [this](const auto& file) { return Write(file.first, file.second); });
+    return m_Unwritten.empty();
+}
+
+bool FileStore::Write(const std::string& name, const std::string& content)
+{
+    auto place = Place(name), beside = With(place, ".new"), last = With(place, ".last");
     std::error_code error;
-    auto beside = With(place, ".new"), last = With(place, ".last");
-    fs::create_directories(place.parent_path(), error);
     if (!m_Disk.Step("write " + name))
-        return;
-    std::ofstream(beside, std::ios::binary) << Seal(content) << content << std::flush;
+        return false;
+    bool isWritten = Fill(beside, Seal(content) + content, true);
+    int reason = errno;
     if (!m_Disk.Step("sync " + name))
-        return;
+        return false;
     Sync(beside, O_RDONLY);
-    if (!ReadWhole(beside)) {
-        Log::Error("[FileStore] {} could not be written; the old one stays", name);
-        return;
+    if (!isWritten || !ReadWhole(beside)) {
+        fs::remove(beside, error); // a half one takes room that others need
+        m_Disk.Refused(name, isWritten ? "it can't be read again" : strerror(reason));
+        return false;
     }
     // From here on the new one is the newest whole copy, whatever name it still has.
     if (fs::exists(place, error)) {
         if (!m_Disk.Step("keep " + name))
-            return;
+            return false;
         fs::rename(place, last, error);
     }
     if (!m_Disk.Step("rename " + name))
-        return;
+        return false;
     fs::rename(beside, place, error);
+    if (error) {
+        m_Disk.Refused(name, error.message());
+        return false;
+    }
     if (!m_Disk.Step("sync the folder of " + name))
-        return;
+        return false;
     Sync(place.parent_path(), O_RDONLY | O_DIRECTORY);
+    return true;
 }
 
 Answer<std::string> FileStore::Read(const std::string& path)
 {
     m_Disk.Wait();
-    auto place = Place(path), damaged = With(place, ".damaged");
+    auto place = Place(path);
     std::error_code error;
     if (fs::exists(place, error)) {
+        if (access(place.c_str(), R_OK) != 0) {
+            m_Disk.Close(path, strerror(errno));
+            return { Outcome::Failed };
+        }
         if (auto content = ReadWhole(place))
             return { Outcome::Found, std::move(*content) };
         Log::Warning("[FileStore] {} is damaged and set aside", path);
-        fs::rename(place, damaged, error);
+        fs::rename(place, NameToSetAside(place), error);
     }
     for (const char* ending : { ".new", ".last" })
         if (auto content = ReadWhole(With(place, ending))) {
             fs::rename(With(place, ending), place, error); // or the next write begins by overwriting the only copy
             return { Outcome::Found, std::move(*content) };
         }
-    return { fs::exists(damaged, error) ? Outcome::Failed : Outcome::Absent };
+    return { fs::exists(With(place, ".damaged"), error) ? Outcome::Failed : Outcome::Absent };
 }
 
 void FileStore::Delete(const std::string& path)
 {
     m_Disk.Add([this, path, place = Place(path)] {
+        m_Unwritten.erase(path);
         std::error_code error;
+        for (int next = 2; !m_Disk.IsDead() && fs::remove(With(place, fmt::format(".damaged{}", next)), error);)
+            ++next;
         for (const char* ending : { ".damaged", ".last", ".new", "" })
             if (m_Disk.Step("delete " + path + ending))
                 fs::remove(With(place, ending), error);

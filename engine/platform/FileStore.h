@@ -2,9 +2,16 @@
 #include "engine/platform/Disk.h"
 #include "engine/platform/Reply.h"
 #include <filesystem>
+#include <map>
 
 // Writes a whole file beside `place`, then puts it there. For what may be made anew after a power cut.
 bool WriteFile(const std::filesystem::path& place, std::string_view content, bool onlyForUser = false);
+
+// A line that only this content has: tells a whole text from a damaged one.
+std::string Seal(const std::string& content);
+
+// A name beside `place` for what is damaged. It overwrites no earlier one, which may hold more.
+std::filesystem::path NameToSetAside(const std::filesystem::path& place);
 
 // The player's own files. Each is replaced as a whole, so that a stop at any moment leaves the old or the new one; the
 // last good copy is kept and stands in for a damaged file, which is set aside. Paths are relative ("Data/troop.dat")
@@ -19,12 +26,17 @@ public:
     Answer<std::string> Read(const std::string& path);
     void Delete(const std::string& path); // with all its copies
 
+    // For the disk's thread: writes what was refused until now. False while any of it still is; what must not outrun a
+    // file waits for this.
+    bool CatchUp();
+
     const std::filesystem::path& Folder() const { return m_Folder; }
 
 private:
     std::filesystem::path Place(const std::string& path) const;
-    void Write(const std::filesystem::path& place, const std::string& name, const std::string& content);
+    bool Write(const std::string& name, const std::string& content);
 
     Disk& m_Disk;
     std::filesystem::path m_Folder;
+    std::map<std::string, std::string> m_Unwritten; // belongs to the disk's thread
 };

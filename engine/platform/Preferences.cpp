@@ -1,5 +1,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/base/Log.h"
+#include <cmath>
+#include <cstring>
 #include <sqlite3.h>
 
 namespace {
@@ -14,6 +16,9 @@ private:
     sqlite3_stmt* m_Statement = nullptr;
 };
 
+// The row that seals all others. A changed byte can leave a sound database that says something else.
+constexpr std::string_view SealKey = "seal";
+
 bool Run(sqlite3* database, const char* text)
 {
     return sqlite3_exec(database, text, nullptr, nullptr, nullptr) == SQLITE_OK;
@@ -24,30 +29,44 @@ std::filesystem::path WithEnding(std::filesystem::path file, const char* ending)
     return file += ending;
 }
 
+std::string WhyFailed(sqlite3* database)
+{
+    int reason = sqlite3_system_errno(database);
+    return fmt::format("{}{}{}", sqlite3_errmsg(database), reason ? ": " : "", reason ? strerror(reason) : "");
 }
 
-Preferences::Preferences(Disk& disk, std::filesystem::path file)
+}
+
+Preferences::Preferences(Disk& disk, FileStore& files, std::filesystem::path file)
     : m_Disk(disk)
+    , m_Files(files)
     , m_File(std::move(file))
 {
     std::error_code error;
     std::filesystem::create_directories(m_File.parent_path(), error);
     auto copy = WithEnding(m_File, ".last");
+    Opening opening = Open();
     // An empty one beside a copy was cut off by the system. The copy of the last good start is better than a player who
     // lost everything.
-    if (!Open() || (m_Values.empty() && std::filesystem::exists(copy, error))) {
+    while (opening == Opening::Damaged
+        || (opening == Opening::Good && m_Values.empty() && std::filesystem::exists(copy, error))) {
         Log::Warning("[Preferences] The stored ones are damaged and set aside");
         Close();
-        for (const char* part : { "", "-wal", "-shm" })
-            std::filesystem::rename(WithEnding(m_File, part), WithEnding(WithEnding(m_File, ".damaged"), part), error);
-        std::filesystem::copy_file(copy, m_File, error);
-        if (error || !Open()) {
-            Log::Error("[Preferences] Their last copy is damaged too");
-            std::filesystem::remove(m_File, error);
-            Open();
+        auto aside = NameToSetAside(m_File);
+        for (const char* part : { "-wal", "" }) // a new database must never meet the old log
+            std::filesystem::rename(WithEnding(m_File, part), WithEnding(aside, part), error);
+        if (error) {
+            m_Disk.Close(m_File.string(), error.message());
+            return;
         }
+        std::filesystem::rename(copy, m_File, error);
+        if (error)
+            Log::Error("[Preferences] No good copy of them is left");
+        opening = Open();
     }
-    if (!m_Values.empty())
+    if (opening == Opening::Refused)
+        LookOnly();
+    else if (!m_Values.empty())
         m_Disk.Add([this, copy] {
             auto beside = WithEnding(m_File, ".new");
             std::error_code error;
@@ -58,6 +77,8 @@ Preferences::Preferences(Disk& disk, std::filesystem::path file)
             sqlite3_bind_text(write, 1, beside.c_str(), -1, SQLITE_STATIC);
             if (sqlite3_step(write) == SQLITE_DONE)
                 std::filesystem::rename(beside, copy, error);
+            else
+                std::filesystem::remove(beside, error);
         });
 }
 
@@ -73,27 +94,62 @@ void Preferences::Close()
     m_Database = nullptr;
 }
 
-bool Preferences::Open()
+Preferences::Opening Preferences::Open()
 {
-    if (sqlite3_open(m_File.c_str(), &m_Database) == SQLITE_OK
-        && Run(m_Database,
-            "PRAGMA journal_mode=WAL;"
-            "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID;")) {
-        Statement check(m_Database, "PRAGMA quick_check(1)");
-        if (sqlite3_step(check) == SQLITE_ROW
-            && std::string_view(reinterpret_cast<const char*>(sqlite3_column_text(check, 0))) == "ok") {
-            Load();
-            return true;
-        }
-    }
-    Close();
-    return false;
+    constexpr int LongestWait = 1000; // ms, for a program that looks into it
+    sqlite3_open(m_File.c_str(), &m_Database);
+    sqlite3_busy_timeout(m_Database, LongestWait);
+    // Whoever is alone with it needs no shared memory beside it, for which a full disk has no room.
+    Run(m_Database, "PRAGMA locking_mode=EXCLUSIVE");
+    return Check();
 }
 
-void Preferences::Load()
+// Where nothing can be written the player still sees his progress, as long as all of it lies in the one file.
+void Preferences::LookOnly()
+{
+    m_Disk.Close(m_File.string(), WhyFailed(m_Database));
+    Close();
+    std::error_code error;
+    if (std::filesystem::exists(WithEnding(m_File, "-wal"), error))
+        return;
+    auto place = "file:" + m_File.string() + "?immutable=1";
+    sqlite3_open_v2(place.c_str(), &m_Database, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr);
+    Check();
+}
+
+Preferences::Opening Preferences::Check()
+{
+    // Damage is what the database calls so, and what its seal does not fit. Anything else may be over tomorrow.
+    auto judge = [this] {
+        int code = sqlite3_errcode(m_Database) & 0xff;
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? Opening::Damaged : Opening::Refused;
+    };
+    m_Values.clear();
+    Statement check(m_Database, "PRAGMA quick_check(1)");
+    if (sqlite3_step(check) != SQLITE_ROW)
+        return judge();
+    if (std::string_view(reinterpret_cast<const char*>(sqlite3_column_text(check, 0))) != "ok")
+        return Opening::Damaged;
+    Values values;
+    if (!Load(values))
+        return judge();
+    if (auto seal = values.find(SealKey); seal != values.end()) { // older ones have none
+        Value stored = std::move(seal->second);
+        values.erase(seal);
+        if (stored != Value(SealOf(values)))
+            return Opening::Damaged;
+    }
+    m_Values = m_Stored = std::move(values);
+    return Opening::Good;
+}
+
+bool Preferences::Load(Values& values)
 {
     Statement rows(m_Database, "SELECT key, value FROM preferences");
-    while (sqlite3_step(rows) == SQLITE_ROW) {
+    if (!rows)
+        return sqlite3_errcode(m_Database) == SQLITE_ERROR; // no table yet
+    int code;
+    while ((code = sqlite3_step(rows)) == SQLITE_ROW) {
         auto text = [&](int column) {
             return std::string(reinterpret_cast<const char*>(sqlite3_column_text(rows, column)),
                 size_t(sqlite3_column_bytes(rows, column)));
@@ -103,10 +159,27 @@ void Preferences::Load()
             value = sqlite3_column_int(rows, 1);
         else if (type == SQLITE_FLOAT)
             value = float(sqlite3_column_double(rows, 1));
-        else
+        else if (type != SQLITE_NULL)
             value = text(1);
-        m_Values.emplace(text(0), std::move(value));
+        values.emplace(text(0), std::move(value));
     }
+    return code == SQLITE_DONE;
+}
+
+std::string Preferences::SealOf(const Values& values)
+{
+    std::string all;
+    for (const auto& [key, value] : values) {
+        all += key + '\0';
+        if (auto* whole = std::get_if<int>(&value))
+            all += fmt::format("{}", *whole);
+        else if (auto* real = std::get_if<float>(&value))
+            all += fmt::format("{}", *real);
+        else if (auto* text = std::get_if<std::string>(&value))
+            all += *text;
+        all += '\0';
+    }
+    return Seal(all);
 }
 
 // ---- In memory
@@ -143,7 +216,7 @@ void Preferences::SetInt(std::string_view key, int value)
 }
 void Preferences::SetFloat(std::string_view key, float value)
 {
-    Set(key, value);
+    Set(key, std::isnan(value) ? 0 : value); // the database has no such number
 }
 void Preferences::SetText(std::string_view key, std::string_view value)
 {
@@ -195,9 +268,12 @@ void Preferences::Write(Changes changes)
         changes.values.merge(m_Unwritten.values);
         changes.afterWipe = m_Unwritten.afterWipe;
     }
+    changes.synced |= m_Unwritten.synced;
     m_Unwritten = std::move(changes);
-    if (m_Disk.Step("write preferences") && Store(m_Unwritten))
+    if (m_Disk.Step("write preferences") && m_Files.CatchUp() && Store(m_Unwritten)) {
         m_Unwritten = {};
+        m_Disk.Worked();
+    }
 }
 
 // All of them or none.
@@ -206,11 +282,14 @@ bool Preferences::Store(const Changes& changes)
     std::error_code error;
     if (changes.afterWipe) // nobody comes back from it
         std::filesystem::remove(WithEnding(m_File, ".last"), error);
-    bool good = Run(m_Database, changes.synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
-        && Run(m_Database, "BEGIN IMMEDIATE") && (!changes.afterWipe || Run(m_Database, "DELETE FROM preferences"));
+    bool good = Run(m_Database, "PRAGMA journal_mode=WAL")
+        && Run(m_Database, changes.synced ? "PRAGMA synchronous=FULL" : "PRAGMA synchronous=NORMAL")
+        && Run(m_Database, "BEGIN IMMEDIATE")
+        && Run(m_Database, "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID")
+        && (!changes.afterWipe || Run(m_Database, "DELETE FROM preferences"));
     Statement set(m_Database, "INSERT OR REPLACE INTO preferences VALUES (?1, ?2)");
     Statement remove(m_Database, "DELETE FROM preferences WHERE key = ?1");
-    for (const auto& [key, value] : changes.values) {
+    auto write = [&](std::string_view key, const Value& value) {
         sqlite3_stmt* statement = value.index() == 0 ? remove : set;
         sqlite3_bind_text(statement, 1, key.data(), int(key.size()), SQLITE_STATIC);
         if (auto* whole = std::get_if<int>(&value))
@@ -221,12 +300,25 @@ bool Preferences::Store(const Changes& changes)
             sqlite3_bind_text(statement, 2, text->data(), int(text->size()), SQLITE_STATIC);
         good = good && sqlite3_step(statement) == SQLITE_DONE;
         sqlite3_reset(statement);
+    };
+    Values stored = changes.afterWipe ? Values() : m_Stored;
+    for (const auto& [key, value] : changes.values) {
+        write(key, value);
+        if (value.index() == 0)
+            stored.erase(key);
+        else
+            stored.insert_or_assign(key, value);
     }
+    Value seal = SealOf(stored);
+    write(SealKey, seal);
+
     bool alive = m_Disk.Step("commit preferences");
-    if (alive && good && Run(m_Database, "COMMIT"))
+    if (alive && good && Run(m_Database, "COMMIT")) {
+        m_Stored = std::move(stored);
         return true;
+    }
     if (alive)
-        Log::Error("[Preferences] Not written, to be tried again: {}", sqlite3_errmsg(m_Database));
+        m_Disk.Refused(m_File.string(), WhyFailed(m_Database));
     Run(m_Database, "ROLLBACK");
     return false;
 }

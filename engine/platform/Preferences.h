@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/platform/Disk.h"
+#include "engine/platform/FileStore.h"
 #include <atomic>
-#include <filesystem>
-#include <map>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -10,10 +8,10 @@
 struct sqlite3;
 
 // Small values under text keys that outlive the program. Reading and writing touch memory only; what one frame wrote
-// reaches the disk together, after the files that it wrote.
+// reaches the disk together, after the files that it wrote: while one of them is refused, so are these.
 class Preferences {
 public:
-    Preferences(Disk& disk, std::filesystem::path file);
+    Preferences(Disk& disk, FileStore& files, std::filesystem::path file);
     ~Preferences();
 
     bool Has(std::string_view key) const;
@@ -45,13 +43,19 @@ private:
 
     template <class T> const T* Find(std::string_view key) const;
     void Set(std::string_view key, Value value);
-    bool Open();
+
+    enum class Opening { Good, Damaged, Refused };
+    Opening Open();
+    Opening Check(); // and takes what is stored
+    void LookOnly();
     void Close();
-    void Load();
+    bool Load(Values& values);
+    static std::string SealOf(const Values& values);
     void Write(Changes changes);
     bool Store(const Changes& changes);
 
     Disk& m_Disk;
+    FileStore& m_Files;
     std::filesystem::path m_File;
     Values m_Values;
     Changes m_Changes;
@@ -59,5 +63,6 @@ private:
 
     // After the constructor these belong to the disk's thread.
     sqlite3* m_Database = nullptr;
+    Values m_Stored;
     Changes m_Unwritten; // by a full disk: it goes with the next ones
 };

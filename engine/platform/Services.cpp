@@ -26,7 +26,7 @@ Services::Services(const ServiceFolders& folders)
     : m_Folders(folders)
     , device(folders.settings)
     , files(disk, folders.data)
-    , preferences(disk, folders.data / "preferences.db")
+    , preferences(disk, files, folders.data / "preferences.db")
     , secrets(files, folders.settings / "key")
     , web(std::make_unique<WebClient>(requests))
     , objects(requests, folders.data / "Server")
@@ -39,6 +39,8 @@ Services::Services(const ServiceFolders& folders)
     , publisher(requests)
 {
     s_Services = this;
+    std::error_code error; // his progress is nobody else's business
+    std::filesystem::permissions(folders.data, std::filesystem::perms::owner_all, error);
     std::ifstream settings(folders.settings / "services"); // a line each: name = value
     for (std::string name, equals, value; settings >> name >> equals >> value;)
         m_Settings[name] = value;

@@ -1,9 +1,11 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/ProtectedStore.h"
 #include "tests/LogWatch.h"
+#include <csignal>
 #include <fstream>
 #include <optional>
 #include <sqlite3.h>
+#include <sys/resource.h>
 
 namespace {
 
@@ -13,7 +15,7 @@ protected:
     struct Run {
         explicit Run(const std::filesystem::path& folder)
             : files(disk, folder)
-            , preferences(disk, folder / "preferences.db")
+            , preferences(disk, files, folder / "preferences.db")
         {
         }
         ~Run() { disk.Wait(); }
@@ -133,7 +135,7 @@ TEST_F(SavingTest, PreferencesKeepTheirKindsAndOutliveADamagedDatabase)
     }
     Overwrite("preferences.db.last", std::string(5000, 'x'));
     run.emplace(m_Folder);
-    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("damaged too")));
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("No good copy")));
     run->preferences.SetInt("whole", 1);
     run->preferences.DeleteAll();
     run->preferences.SetInt("new", 2);
@@ -145,30 +147,132 @@ TEST_F(SavingTest, PreferencesKeepTheirKindsAndOutliveADamagedDatabase)
     EXPECT_EQ(run->preferences.GetInt("new"), 2);
 }
 
-TEST_F(SavingTest, PreferencesThatFoundNoWayToTheDiskGoWithTheNextOnes)
+TEST_F(SavingTest, AChangedByteGivesTheLastGoodCopy)
 {
     std::optional<Run> run(m_Folder);
+    run->preferences.SetInt("level", 40);
+    auto change = [&](const char* statement) { // the database stays sound
+        run->preferences.Flush();
+        run.reset();
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open((m_Folder / "preferences.db").c_str(), &database), SQLITE_OK);
+        EXPECT_EQ(sqlite3_exec(database, statement, nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
+        run.emplace(m_Folder);
+    };
+    change("DELETE FROM preferences WHERE key = 'seal'"); // as it was before there were seals
+    EXPECT_EQ(run->preferences.GetInt("level"), 40);
+    run->preferences.SetInt("gems", 5);
+    change("UPDATE preferences SET value = 1 WHERE key = 'level'");
+    EXPECT_EQ(run->preferences.GetInt("level"), 40);
+    EXPECT_TRUE(std::filesystem::exists(m_Folder / "preferences.db.damaged"));
+}
+
+// Files can be made and read, and nothing can be written into them.
+class FullDisk {
+public:
+    FullDisk()
+    {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_Before);
+        rlimit none { .rlim_cur = 0, .rlim_max = m_Before.rlim_max };
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
+
+private:
+    rlimit m_Before;
+};
+
+TEST_F(SavingTest, AFullDiskHidesNoSaveAndGetsWhatItRefusedOnceThereIsRoom)
+{
+    std::optional<Run> run(m_Folder);
+    run->preferences.SetInt("level", 40);
     run->preferences.SetInt("old", 1);
     run->preferences.Flush();
-    run->disk.Wait();
-    sqlite3* other = nullptr; // a program that holds the database
-    ASSERT_EQ(sqlite3_open((m_Folder / "preferences.db").c_str(), &other), SQLITE_OK);
-    sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
-    run->preferences.DeleteAll();
-    run->preferences.SetInt("gems", 5);
-    run->preferences.SetInt("level", 1);
-    run->preferences.Flush();
-    run->disk.Wait();
-    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("to be tried again")));
-
-    sqlite3_close(other);
+    run.reset();
+    {
+        FullDisk full;
+        run.emplace(m_Folder);
+        EXPECT_EQ(run->preferences.GetInt("level"), 40);
+        EXPECT_FALSE(run->disk.TakeRefusal());
+        run->preferences.DeleteAll();
+        run->preferences.SetInt("gems", 5);
+        run->preferences.SetInt("level", 1);
+        for (int save = 0; save < 2; ++save) {
+            run->preferences.Commit();
+            run->preferences.Flush();
+            run->disk.Wait();
+        }
+    }
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("File too large")));
+    EXPECT_TRUE(run->disk.TakeRefusal());
+    EXPECT_FALSE(run->disk.TakeRefusal()) << "the player is told once";
     run->preferences.SetInt("level", 2);
     run->preferences.Flush();
-    run.reset();
     run.emplace(m_Folder);
     EXPECT_FALSE(run->preferences.Has("old"));
     EXPECT_EQ(run->preferences.GetInt("gems"), 5);
     EXPECT_EQ(run->preferences.GetInt("level"), 2);
+}
+
+TEST_F(SavingTest, NoKoinsArePaidForABuildingThatTheDiskRefused)
+{
+    std::optional<Run> run(m_Folder);
+    auto obstacle = m_Folder / "Data/building.dat.new";
+    auto buy = [&](const char* building, int koins) {
+        std::filesystem::create_directories(obstacle / "full");
+        run->files.Replace("Data/building.dat", building);
+        run->preferences.SetInt("Koins", koins);
+        run->preferences.Flush();
+        run->disk.Wait();
+        EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("Is a directory")));
+    };
+    run->preferences.SetInt("Koins", 100);
+    run->preferences.Flush();
+    buy("a tower", 5);
+    run.emplace(m_Folder);
+    EXPECT_EQ(run->preferences.GetInt("Koins"), 100);
+
+    buy("a mill", 7);
+    std::filesystem::remove_all(obstacle);
+    run->preferences.SetInt("gems", 1); // the next save takes it along
+    run->preferences.Flush();
+    run.emplace(m_Folder);
+    EXPECT_EQ(run->files.Read("Data/building.dat").value, "a mill");
+    EXPECT_EQ(run->preferences.GetInt("Koins"), 7);
+
+    buy("a bank", 0);
+    run->files.Delete("Data/building.dat");
+    run->preferences.DeleteAll();
+    std::filesystem::remove_all(obstacle);
+    run->preferences.Flush();
+    run.emplace(m_Folder);
+    EXPECT_EQ(run->files.Read("Data/building.dat").outcome, Outcome::Absent) << "a wipe forgets it";
+}
+
+TEST_F(SavingTest, NothingIsWrittenWhileTheSaveCannotBeOpened)
+{
+    std::optional<Run> run(m_Folder);
+    run->files.Replace("Data/building.dat", "a tower");
+    run->preferences.SetInt("level", 40);
+    run->preferences.Flush();
+    run.reset();
+    auto save = m_Folder / "preferences.db", elsewhere = m_Folder / "elsewhere";
+    std::filesystem::rename(save, elsewhere);
+    std::filesystem::create_directory(save);
+    run.emplace(m_Folder);
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("unable to open")));
+    EXPECT_TRUE(run->disk.TakeRefusal());
+    run->files.Replace("Data/building.dat", "nothing");
+    run->preferences.SetInt("level", 1);
+    run->preferences.Flush();
+    run.reset();
+    std::filesystem::remove(save);
+    std::filesystem::rename(elsewhere, save);
+    run.emplace(m_Folder);
+    EXPECT_EQ(run->files.Read("Data/building.dat").value, "a tower");
+    EXPECT_EQ(run->preferences.GetInt("level"), 40);
 }
 
 TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
