@@ -1,14 +1,18 @@
 #include "engine/Engine.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/BoostDataContainer.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/UI_AchievementsNew.h"
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/troops/TroopSpawner.h"
 #include "game/ui/UI_Transition_Interface.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
@@ -128,5 +132,36 @@ void FightPirates(benchmark::State& state)
     }
 }
 BENCHMARK(FightPirates)->Name("Game/Frame/raid")->Arg(0)->Arg(1)->Iterations(300)->Unit(benchmark::kMicrosecond);
+
+void PlaceTroops(int count)
+{
+    Global_GameSettings::Instance()->m_MaximumNumberOfTroops = count;
+    const auto& kinds = TroopDataManager::Instance()->m_UnlockData;
+    for (int i = 0; i < count; ++i) {
+        TroopCreatedData troop { true, kinds[size_t(i) * 4 % kinds.size()].m_TechnicalName, i };
+        TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(troop));
+    }
+}
+
+// A frame of an island with so many troops of all kinds, without its picture.
+void MoveTroops(benchmark::State& state)
+{
+    RunningGame game;
+    PlaceTroops(int(state.range(0)));
+    for (int frame = 0; frame < 300; ++frame)
+        game.Frame();
+    for (auto _ : state)
+        game.Frame();
+}
+BENCHMARK(MoveTroops)->Name("Game/Frame/troops")->Arg(0)->Arg(50)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+// What the start of the game takes longer for a full island, each troop of a kind of its own.
+void RestoreTroops(benchmark::State& state)
+{
+    RunningGame game;
+    for (auto _ : state)
+        PlaceTroops(50);
+}
+BENCHMARK(RestoreTroops)->Name("Game/Restore 50 troops")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }

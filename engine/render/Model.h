@@ -37,6 +37,7 @@ public:
     std::vector<PartMotion> m_Motions;
     std::vector<ColourSet> m_Sets; // its own colour variants
     Way m_Way = Way::None;
+    bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // size in the game
     int m_Tiles = 1; // that a building stands on
 
@@ -65,6 +66,7 @@ public:
 
     std::vector<PartMotion> m_Motions; // of the whole figure
     Way m_Way = Way::None;
+    bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // its size in the game
     int m_Tiles = 1; // that a building stands on
     float m_Foot = 0; // radius of its base

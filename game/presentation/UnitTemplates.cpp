@@ -74,6 +74,7 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
     auto data = unit.Get<Troop_DataScript>();
     data->m_IsMixedUnit = model->m_Way == Way::Mixed;
     data->m_IsGroundUnit = model->m_Way == Way::Ground;
+    data->m_PatrolMainIsland = model->m_Circles;
     if (data->m_IsMixedUnit)
         unit.Add<AI_MixedPeaceWander>();
     else if (data->m_IsGroundUnit)

@@ -70,11 +70,11 @@ void AI_AirPeaceWander::ChoosePatrolPoint()
 
 void AI_AirPeaceWander::Patrol(float seconds)
 {
-    constexpr float Near = Math::Pi / 18, Climb = 5; // radians, seconds
+    constexpr float Near = Math::Pi / 18, Climb = 5, Bend = 5; // radians, seconds, radius of its narrowest turn
     Vector3 position = Object().Position();
     if (std::abs(std::remainder(HeadingOf(m_PatrolDestination) - HeadingOf(position), 2 * Math::Pi)) <= Near)
         ChoosePatrolPoint();
-    TurnTowards(Object(), m_PatrolDestination - position, m_Flight.m_MaxSpeed / 10 * seconds);
+    TurnTowards(Object(), m_PatrolDestination - position, m_Flight.m_MaxSpeed / Bend * seconds);
     position += Object().Forward() * (seconds * m_Flight.m_MaxSpeed);
     position.y = Math::Lerp(position.y, m_PatrolDestination.y, seconds / Climb);
     Object().SetPosition(position);

@@ -1,4 +1,5 @@
 #include "game/troops/AI_MixedPeaceWander.h"
+#include "engine/ui/Input.h"
 #include "game/troops/AI_PeaceWander.h"
 #include "game/world/MapManager.h"
 
@@ -6,6 +7,16 @@ COMPONENT(AI_MixedPeaceWander);
 
 namespace {
 constexpr float ShortestPhase = 60, LongestPhase = 120, ShortestRest = 2, LongestRest = 5; // seconds
+
+// While the game is developed K sends all into the air, and L down again.
+bool IsToldTo([[maybe_unused]] char key)
+{
+#ifdef NDEBUG
+    return false;
+#else
+    return Input::IsKeyPressed(key);
+#endif
+}
 }
 
 void AI_MixedPeaceWander::Initialize(bool startGround)
@@ -17,7 +28,7 @@ void AI_MixedPeaceWander::Initialize(bool startGround)
 Routine AI_MixedPeaceWander::Live()
 {
     for (;;) {
-        for (; m_WanderTimer > 0; m_WanderTimer -= Time::Delta()) {
+        for (; m_WanderTimer > 0 && !IsToldTo('k'); m_WanderTimer -= Time::Delta()) {
             m_Walk.Step(Object(), Time::Delta(), AI_PeaceWander::TapSpeedFactor());
             co_await NextFrame();
         }
@@ -30,6 +41,7 @@ Routine AI_MixedPeaceWander::Live()
 
 Routine AI_MixedPeaceWander::TakeOff()
 {
+    m_Walk.LeaveRoad();
     co_await Seconds(m_TakeoffDelay);
     Vector3 ground = Object().Position(), up { 0, m_LiftOffHeight, 0 };
     for (float time = 0; time < m_LiftOffDuration; time += Time::Delta()) {
@@ -42,7 +54,7 @@ Routine AI_MixedPeaceWander::FlyAbout()
 {
     m_Flight.StartFrom(Object().Position());
     float rest = Random::Range(ShortestRest, LongestRest);
-    for (float left = Random::Range(ShortestPhase, LongestPhase); left > 0; left -= Time::Delta()) {
+    for (float left = Random::Range(ShortestPhase, LongestPhase); left > 0 && !IsToldTo('l'); left -= Time::Delta()) {
         if (rest > 0) {
             rest -= Time::Delta();
             if (rest <= 0)

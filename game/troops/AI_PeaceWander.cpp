@@ -65,6 +65,7 @@ void AI_PeaceWander::OnPointerDown(const PointerEvent& event)
     if (isNew)
         GlobalEvents::SendCameraResetEvent(); // others are no longer watched
     if (isNew || (event.tapCount == 2 && camera->m_TargetCameraZoomValue >= FarAway && HasOwnSize())) {
+        m_BeingViewed = false; // or the flight to it would end the view, as any other flight does
         camera->FollowTargetInteract(&Object(), data->m_FollowZoomValue, data->m_IsGroundUnit, hasStopped);
         m_BeingViewed = true;
     }
@@ -98,9 +99,10 @@ void AI_PeaceWander::Grow(int tapCount)
         return;
     Vector3 size = Object().LocalScale();
     if (size.y >= Object().Get<Troop_DataScript>()->m_MaxSupersize)
-        SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
-    else
-        Object().SetLocalScale(size + Vector3(Step));
+        return SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
+    Object().SetLocalScale(size + Vector3(Step));
+    if (m_BeingViewed) // the camera steps back, so that all of it stays in the picture
+        ZimzimCameraManager::Instance()->m_TargetCameraZoomValue *= 1 + Step / size.y;
 }
 
 void AI_PeaceWander::Shrink(float seconds)
@@ -146,10 +148,9 @@ void AI_PeaceWander::HandleCameraReset()
 
 void AI_PeaceWander::HandleCameraModeChange()
 {
-    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
-    if (!m_BeingViewed || mode == CameraMode::ZOOM) // the flight to it
+    if (!m_BeingViewed)
         return;
     HandleCameraReset();
-    if (mode == CameraMode::PICTURE)
+    if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::PICTURE)
         Object().Get<FollowTargetScript>()->FollowThis();
 }

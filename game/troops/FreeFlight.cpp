@@ -72,6 +72,8 @@ FreeFlight::Progress FreeFlight::Step(SceneObject& flyer, float seconds, float h
     else if (glm::dot(flyer.Forward(), m_Destination - position) >= 0.9f)
         m_CurrentSpeed = Math::Lerp(m_CurrentSpeed, m_MaxSpeed, 1 - std::exp2(-seconds / PickUp));
     float step = std::min(m_CurrentSpeed * seconds * haste, glm::length(way));
-    flyer.SetPosition(position + Math::Normalize(way) * step);
+    position += Math::Normalize(way) * step;
+    // Between two points of its way it slides along what bulges into it.
+    flyer.SetPosition(Math::MoveTowards(position, OutOfRepulsors(position), step));
     return Progress::Flying;
 }

@@ -20,9 +20,11 @@ void SaveTroops()
     UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::TROOPS);
 }
 
-void SendRace(const TroopUnlockData& troop)
+// Told by the name: troops of seasons and gems may have no row.
+void SendRace(const std::string& name)
 {
-    GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(troop.m_Race)), 1);
+    if (auto race = RaceOf(name); race != TroopRace::Unset)
+        GlobalEvents::SendAchievementProgressEvent(fmt::format("COLLECT_{}TROOP", EnumName(race)), 1);
 }
 }
 
@@ -118,7 +120,7 @@ void TroopDataManager::BuyTroop(std::string technicalName)
         Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", Global_GameSettings::Instance()->m_AKGMult), false);
     GlobalEvents::SendQuestProgressEvent();
     GlobalEvents::SendAchievementProgressEvent(row->m_Seasonal ? "COLLECT_SEASONTROOP" : "COLLECT_NORMALTROOP", 1);
-    SendRace(*row);
+    SendRace(technicalName);
     SaveTroops();
     // The picture mode that this begins would end a flight: the flight to the troop follows it.
     GlobalEvents::SendBuyTroop();
@@ -140,16 +142,18 @@ bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quan
             Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", factor), false);
     }
     constexpr int Most = 1000; // a larger count is damaged
-    for (int i = 0; i < std::min(quantity, Most); ++i) {
+    quantity = std::min(quantity, Most);
+    for (int i = 0; i < quantity; ++i) {
         auto record = AddTroop(technicalName, addToCount);
+        // Those that would have to make room for the rest at once stay in the inventory.
+        record->m_Placed = quantity - i <= Global_GameSettings::Instance()->m_MaximumNumberOfTroops;
         GlobalEvents::SendGetTroopAsReward();
-        TroopSpawner::Instance()->SpawnTroop(record);
+        if (record->m_Placed)
+            TroopSpawner::Instance()->SpawnTroop(record);
     }
-    if (auto row = FindRow(technicalName)) {
-        if (row->m_Seasonal)
-            GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
-        SendRace(*row);
-    }
+    if (IsSeasonalTroop(technicalName))
+        GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
+    SendRace(technicalName);
     SaveTroops();
     return true;
 }

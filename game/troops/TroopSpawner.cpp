@@ -45,7 +45,12 @@ TroopSpawner::Place TroopSpawner::ChoosePlace(const Troop_DataScript& kind)
         return { FreeFlight::OutOfRepulsors(
                      { Random::Range(-Wide, Wide), Random::Range(Low, High), Random::Range(-Wide, Wide) }),
             nullptr };
-    auto tile = MapManager::Instance()->GetRandomRoadTile();
+    auto map = MapManager::Instance();
+    auto tile = map->GetRandomRoadTile();
+    constexpr int Looks = 4; // for one with fewer others
+    for (int i = 0; i < Looks && tile && tile->m_Walkers > 0; ++i)
+        if (auto other = map->GetRandomRoadTile(); other->m_Walkers < tile->m_Walkers)
+            tile = other;
     return { tile ? tile->m_GlobalPosition : Vector3(0), tile };
 }
 
@@ -118,9 +123,13 @@ Routine TroopSpawner::Appear(Record record, Place place)
     co_await Seconds(Delay);
     // While a screen is open the camera stands still.
     co_await Until([] { return ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::ZOOM; });
-    auto troop = CreateAt(place, std::move(record));
+    if (!record->m_Placed)
+        co_return; // it was put into the bag meanwhile
+    auto troop = m_Newcomer = CreateAt(place, std::move(record));
     Create(PrefabDataManager::Instance()->m_FXTroopSpawn)->SetPosition(place.position);
-    troop->Get<FollowTargetScript>()->FollowThis();
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnTroop);
     GlobalEvents::SendSpawnTroop();
+    co_await NextFrame();
+    if (troop && troop == m_Newcomer) // of several the last one, to which the camera flew
+        troop->Get<FollowTargetScript>()->FollowThis();
 }

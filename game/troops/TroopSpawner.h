@@ -27,4 +27,6 @@ private:
     static Place ChoosePlace(const Troop_DataScript& kind);
     static bool HasNowhereToStand(const Troop_DataScript& kind, const Place& place);
     Ref<SceneObject> CreateAt(const Place& place, Record record);
+
+    Ref<SceneObject> m_Newcomer; // the last that appeared
 };

@@ -12,7 +12,8 @@ Fields UI_TopBar::Bound()
     return { FIELD(m_PlayerName), FIELD(m_PlayerNameBacking), OPTIONAL(m_BonusBar), OPTIONAL(m_ResetCameraButton),
         FIELD(m_BackButton), FIELD(m_InventoryButton), FIELD(m_AchievementsButton), FIELD(m_CalendarButton),
         FIELD(m_MailButton), FIELD(m_SettingsButton), FIELD(m_TopBarBackground), ACTION(OnClickEditMode),
-        ACTION(OnClickCameraMode), ACTION(OnBackButtonPressed), ACTION(OnResetCameraButtonPressed) };
+        ACTION(OnClickCameraMode), ACTION(OnBackButtonPressed), ACTION(OnAutoBack),
+        ACTION(OnResetCameraButtonPressed) };
 }
 
 void UI_TopBar::OnEnable()

@@ -1,12 +1,11 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Shows its objects only while the camera follows something.
+// Shows its objects only while the camera follows something. No event tells when that begins.
 class UI_FollowModeButtonsScript : public Component {
 private:
     Fields Bound() override { return { FIELD(m_ChildArray) }; }
-    void OnEnable() override;
-    void HandleCameraModeChanged();
+    void OnUpdate() override;
 
     std::vector<Ref<SceneObject>> m_ChildArray;
 };
