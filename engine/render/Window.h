@@ -20,7 +20,8 @@ struct WindowEvent {
 
 struct WindowOptions {
     std::string title = "Zimzim";
-    int width = 540, height = 960;
+    int width = 540, height = 960; // as large as the display lets it be
+    bool isMaximised = false;
     bool offscreen = false; // the same pixels without a display
     int samples = 0; // smoothing: 0 or 4
 };
@@ -34,7 +35,8 @@ public:
 
     int Width() const { return m_Width; } // in pixels
     int Height() const { return m_Height; }
-    void Resize(int width, int height);
+    void SetIcon(int width, int height, std::vector<uint8_t> pixels); // RGBA from the top row
+    WindowOptions Place() const; // with which it opens as it is now
     bool HasGraphicsCard() const; // false: drawn in software
 
     std::vector<WindowEvent> TakeEvents();
@@ -53,4 +55,5 @@ private:
     void* m_Window = nullptr;
     void* m_Context = nullptr;
     int m_Width = 0, m_Height = 0;
+    WindowOptions m_Place;
 };

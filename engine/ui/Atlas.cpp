@@ -158,7 +158,7 @@ const Atlas::ShapeSpot& Atlas::ShapeOf(const Sprite& sprite, Vector2 size, float
     const Shape& shape = *sprite.GetShape();
     Shape::Request request { size, scale, sprite.Palette(), press };
     Shape::Plan plan = shape.MakePlan(request);
-    Key key { sprite.Id(), uint32_t(plan.width), uint32_t(plan.height), plan.layers };
+    Key key { sprite.Id(), uint32_t(plan.width), uint32_t(plan.height), plan.layers, plan.repeats };
     key.insert(key.end(), std::begin(plan.fixed), std::end(plan.fixed)); // rounder corners may take the same room
     AddToKey(key, scale);
     AddToKey(key, press);

@@ -156,13 +156,20 @@ TEST_F(PictureTest, AWidgetThatIsAllCornersLeavesLargerOnesTheirOwn)
     Ui::LoseGraphics();
 }
 
-TEST_F(PictureTest, AnEdgeThatSpansALargeScreenIsDrawn)
+TEST_F(PictureTest, AnEdgeThatSpansALargeScreenIsDrawnAlsoBesideAShortOne)
 {
     Ui::Attach(*m_World);
     Write("Widgets/Shapes/Sky.data", R"(Shape { m_Layers: [ { m_Colour: "#FF0000" m_Cloud: Above } ] })");
-    LoadScene(R"(Test { Canvas { + Canvas { }
-        Edge { + Rect { m_Size: [20000 600] } + Image { m_Sprite: "Shapes/Sky" } } } })"); // 2222 pixels
-    EXPECT_EQ(At(DrawWidgets(), 60, 80)[0], 255);
+    auto& root = LoadScene(R"(Test { Canvas { + Canvas { }
+        Short { + Object { active: false } + Rect { m_Size: [1080 600] m_Position: [0 -5000] }
+            + Image { m_Sprite: "Shapes/Sky" } }
+        Edge { + Rect { m_Size: [50000 600] } + Image { m_Sprite: "Shapes/Sky" } } } })")
+                     .Root(); // 5000 pixels
+    auto alone = DrawWidgets();
+    EXPECT_EQ(At(alone, 60, 80)[0], 255);
+    Ui::LoseGraphics();
+    root.Find("Canvas/Short")->SetActive(true);
+    EXPECT_EQ(alone, DrawWidgets());
     Ui::LoseGraphics();
 }
 
