@@ -49,8 +49,6 @@ std::unique_ptr<AudioClip> AudioClip::LoadAsset(const std::string& path)
     return clip;
 }
 
-AudioClip::~AudioClip() = default;
-
 float AudioLevels::Of(std::string_view clip) const
 {
     for (const Level& level : m_Levels)

@@ -5,6 +5,7 @@
 class AudioClip : public Asset {
 public:
     static std::unique_ptr<AudioClip> LoadAsset(const std::string& path);
+    AudioClip();
     ~AudioClip() override;
 
     float Seconds() const { return m_Seconds; }

@@ -64,6 +64,9 @@ struct AudioClip::Buffer {
     }
 };
 
+AudioClip::AudioClip() = default;
+AudioClip::~AudioClip() = default;
+
 bool AudioDevice::IsOpen()
 {
     return s_Device.context;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/ParticleSystem.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Sprite.h"
 
 // Draws the particles of its object's ParticleSystem among the widgets, each as a picture that flips as it turns. The
 // system has to be local; its lengths are canvas units.

@@ -1,6 +1,7 @@
 #include "game/progression/ProgressionTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include <span>
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/Tween.h"
 #include "game/core/Singleton.h"
+#include <span>
 
 struct BuildingCreatedData;
 struct BuildingUnlockData;
