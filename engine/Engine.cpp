@@ -63,7 +63,8 @@ void Engine::Frame(float seconds)
     m_Services.web->Work();
     m_Services.requests.Pass(seconds);
 
-    bool isLeft = m_IsHidden || m_Services.requests.CoverGame();
+    m_WasCovered = std::exchange(m_IsCovered, m_Services.requests.CoverGame());
+    bool isLeft = m_IsHidden || m_IsCovered;
     if (isLeft && m_World.IsPaused() && !m_IsQuitting)
         return;
     AudioDevice::SetPaused(isLeft);

@@ -29,6 +29,10 @@ public:
     void Quit() { m_IsQuitting = true; }
     bool HasEnded() const { return m_HasEnded; }
     bool IsHidden() const { return m_IsHidden; } // minimised
+    // When the game was last played: a machine that slept is heard of only when it wakes.
+    double LastFrameEnd() const { return m_FrameEnd; }
+    // An advert, a purchase or a sign-in lay over the game until this frame.
+    bool WasCovered() const { return m_WasCovered; }
 
     // From now on each frame is drawn into it.
     void ShowIn(std::shared_ptr<Window> window);
@@ -41,5 +45,5 @@ private:
     std::shared_ptr<Window> m_Window;
     std::unique_ptr<WorldPicture> m_Picture;
     double m_FrameEnd = Time::Unix(); // of the last one
-    bool m_IsHidden = false, m_IsQuitting = false, m_HasEnded = false;
+    bool m_IsHidden = false, m_IsCovered = false, m_WasCovered = false, m_IsQuitting = false, m_HasEnded = false;
 };

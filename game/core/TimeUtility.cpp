@@ -15,9 +15,9 @@ double TimeUtility::GetCurrentUnixTimestamp()
 {
     return Time::Unix();
 }
-int TimeUtility::GetCurrentTimeStampInSeconds(int later)
+int TimeUtility::GetCurrentTimeStampInSeconds()
 {
-    return ToIntWithinBounds(GetCurrentUnixTimestamp() + later);
+    return ToIntWithinBounds(GetCurrentUnixTimestamp());
 }
 
 double TimeUtility::GetLastUpdatedTimestamp()
@@ -26,6 +26,11 @@ double TimeUtility::GetLastUpdatedTimestamp()
     double number = 0;
     std::from_chars(stored.data(), stored.data() + stored.size(), number);
     return number > 0 && number < 1e11 ? number : 0; // "nan" is a number too
+}
+
+void TimeUtility::SetLastUpdatedTimestamp(double unixTimestamp)
+{
+    PlayerPreferenceInterface::Instance()->SetLastUpdatedTimeStamp(fmt::format("{:.15g}", unixTimestamp));
 }
 
 int TimeUtility::GetSecondsAway()

@@ -7,9 +7,9 @@
 class TimeUtility {
 public:
     static double GetCurrentUnixTimestamp();
-    // Of the moment so many seconds from now, without its fraction and never beyond what an int holds.
-    static int GetCurrentTimeStampInSeconds(int later = 0);
+    static int GetCurrentTimeStampInSeconds(); // without its fraction, and never beyond what an int holds
     static double GetLastUpdatedTimestamp(); // of the last local save; 0 before the first
+    static void SetLastUpdatedTimestamp(double unixTimestamp);
     static int GetSecondsAway(); // since then, rounded
 
     // Local, so many calendar days later: at the same time of the day, also where a day has 23 or 25 hours.

@@ -12,6 +12,13 @@
 
 COMPONENT(BoostDataContainer);
 
+namespace {
+double SecondsFromNow(int later = 0)
+{
+    return std::floor(TimeUtility::GetCurrentUnixTimestamp()) + later;
+}
+}
+
 Fields BoostDataContainer::Bound()
 {
     return { FIELD(m_BoostController), FIELD(m_ActivateButton), FIELD(m_TimeLeftText), FIELD(m_TimeBacking),
@@ -78,11 +85,11 @@ double BoostDataContainer::SecondsUntilEndOf(BoostState state)
         end = preferences->GetBoostCooldownEndTimestamp(type);
         longest += m_BoostController->GetCooldownSeconds();
     }
-    double left = end - TimeUtility::GetCurrentTimeStampInSeconds();
+    double left = end - SecondsFromNow();
     if (left <= longest)
         return left;
     // The clock was set back: from here on it counts anew.
-    int newEnd = TimeUtility::GetCurrentTimeStampInSeconds(longest);
+    double newEnd = SecondsFromNow(longest);
     if (state == BoostState::COOLDOWN)
         preferences->SetBoostCooldownEndTimestamp(type, newEnd);
     else
@@ -166,8 +173,8 @@ void BoostDataContainer::ActivateBoost()
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
     auto preferences = PlayerPreferenceInterface::Instance();
     int active = m_BoostController->GetActiveSeconds(), rest = m_BoostController->GetCooldownSeconds();
-    preferences->SetBoostActiveEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(active));
-    preferences->SetBoostCooldownEndTimestamp(type, TimeUtility::GetCurrentTimeStampInSeconds(active + rest));
+    preferences->SetBoostActiveEndTimestamp(type, SecondsFromNow(active));
+    preferences->SetBoostCooldownEndTimestamp(type, SecondsFromNow(active + rest));
     m_BoostLevel = UserAccountManager::Instance()->GetBoostLevel(type); // the one bought last
     Enter(BoostState::ACTIVE, active);
     Begin(false);
@@ -188,7 +195,7 @@ void BoostDataContainer::Begin(bool isResumed)
 void BoostDataContainer::End()
 {
     PlayerPreferenceInterface::Instance()->SetBoostActiveEndTimestamp(
-        m_BoostController->GetBoostType(), TimeUtility::GetCurrentTimeStampInSeconds());
+        m_BoostController->GetBoostType(), SecondsFromNow());
     Rest();
     GlobalEvents::SendBoostEnded(*m_BoostController);
 }
@@ -222,7 +229,7 @@ void BoostDataContainer::HandleBoostCooldownReset()
     if (m_State != BoostState::COOLDOWN)
         return;
     PlayerPreferenceInterface::Instance()->SetBoostCooldownEndTimestamp(
-        m_BoostController->GetBoostType(), TimeUtility::GetCurrentTimeStampInSeconds());
+        m_BoostController->GetBoostType(), SecondsFromNow());
     Enter(BoostState::READY, 0);
 }
 

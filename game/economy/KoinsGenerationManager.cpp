@@ -134,7 +134,7 @@ Routine KoinsGenerationManager::RainKoins()
 
 bool KoinsGenerationManager::IsCurrentKoinRateBoosted() const
 {
-    return TimeUtility::GetCurrentTimeStampInSeconds()
+    return TimeUtility::GetCurrentUnixTimestamp()
         < PlayerPreferenceInterface::Instance()->GetBoostActiveEndTimestamp(BoostType::BOOST_ACTIVEKOINSRATE);
 }
 

@@ -1,5 +1,5 @@
 #include "game/economy/OfflineEarnings.h"
-#include "engine/platform/Services.h"
+#include "engine/Engine.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/core/TimeUtility.h"
@@ -37,10 +37,10 @@ int OfflineEarnings::GetCurrentOfflineKoinGenerationMaxDuration() const
 
 void OfflineEarnings::GenerateOfflineKoins()
 {
-    if (StandardDialogs::Instance()->IsGreeting())
-        return;
     // Every save stores the time. It counts from the last one, and from here on saves go on with that.
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true;
+    if (StandardDialogs::Instance()->IsGreeting())
+        return;
     int away = TimeUtility::GetSecondsAway();
     if (away < ShortestAbsence)
         return;
@@ -109,14 +109,17 @@ void OfflineEarnings::CollectDoubled()
 
 void OfflineEarnings::LeaveGame()
 {
+    // Until the start has paid, all this time still belongs to the absence before it.
     if (m_TimestampAway >= 0 || !UserAccountManager::HasInstance()
-        || !UserAccountManager::Instance()->IsUserDataReady())
+        || !UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid)
         return;
     CollectDoubled();
-    // An advert, a purchase or a login over the game is no absence.
+    m_TimestampAway = Engine::The().LastFrameEnd();
+    // Whatever is saved until the return, the absence counts from here.
+    TimeUtility::SetLastUpdatedTimestamp(m_TimestampAway);
+    UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = false;
     if (Services::The().requests.CoverGame() || PlayerUIManager::Instance()->m_IsSharing)
         return;
-    m_TimestampAway = TimeUtility::GetCurrentUnixTimestamp();
     Services::The().notifications.Schedule(NotificationId,
         { .at = m_TimestampAway + GetCurrentOfflineKoinGenerationMaxDuration() / 1000,
             .title = std::string(Global_Localisation::GetText("PUSH_NOTIFICATION_KOINS_READY_TITLE")),
@@ -130,8 +133,10 @@ void OfflineEarnings::ReturnToGame()
     if (left < 0)
         return;
     Services::The().notifications.Cancel(NotificationId);
-    if (TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter)
-        return GenerateOfflineKoins();
-    UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = false; // the new game pays it
-    Global_TransitionManager::Instance()->LoadLoadingScene();
+    if (Engine::The().WasCovered() || PlayerUIManager::Instance()->m_IsSharing)
+        UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // an advert over the game is no absence
+    else if (TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter)
+        GenerateOfflineKoins();
+    else
+        Global_TransitionManager::Instance()->LoadLoadingScene(); // the new game pays it
 }

@@ -109,9 +109,9 @@ public:
     PREFERENCES(int, FacilitySkin, Name, Facilities, "{}Skin", 0)
     PREFERENCES(int, FacilityPrestigeLevel, int, PreferenceIds::Numbers(25), "facility_{}_prestige_level", 0)
     PREFERENCES(int, BoostLevel, BoostType, PreferenceIds::Of(BoostType::BOOST_COUNT), "{}_Level", 0)
-    PREFERENCES(
-        int, BoostActiveEndTimestamp, BoostType, PreferenceIds::Of(BoostType::BOOST_COUNT), "{}_ActiveEndTimeStamp", 0)
-    PREFERENCES(int, BoostCooldownEndTimestamp, BoostType, PreferenceIds::Of(BoostType::BOOST_COUNT),
+    PREFERENCES(double, BoostActiveEndTimestamp, BoostType, PreferenceIds::Of(BoostType::BOOST_COUNT),
+        "{}_ActiveEndTimeStamp", 0)
+    PREFERENCES(double, BoostCooldownEndTimestamp, BoostType, PreferenceIds::Of(BoostType::BOOST_COUNT),
         "{}_CooldownEndTimeStamp", 0)
     PREFERENCE(int, BoostedKoinRateVal, "local_BoostKoinVal", 0) // factor of the active-rate boost
 

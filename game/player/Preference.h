@@ -2,6 +2,8 @@
 #include "engine/base/Names.h"
 #include "engine/platform/Services.h"
 #include "engine/scene/Time.h"
+#include <charconv>
+#include <cmath>
 #include <deque>
 #include <fmt/format.h>
 
@@ -35,8 +37,8 @@ protected:
     int m_DeletedInFrame = -1;
 };
 
-// One stored value: a whole number, an enum, yes or no (1 is yes), a real or a text. Read once, then served from
-// memory.
+// One stored value: a whole number, an enum, yes or no (1 is yes), a real or a text. A double is a moment in Unix
+// seconds, stored as text, since whole numbers end in 2038. Read once, then served from memory.
 template <class T> class Preference final : public AnyPreference {
 public:
     Preference(PreferenceList& list, std::string key, T otherwise)
@@ -55,6 +57,8 @@ public:
         Preferences& store = Services::The().preferences;
         if constexpr (std::is_same_v<T, std::string>)
             store.SetText(m_Key, m_Value);
+        else if constexpr (std::is_same_v<T, double>)
+            store.SetText(m_Key, fmt::format("{:.15g}", m_Value));
         else if constexpr (std::is_same_v<T, float>)
             store.SetFloat(m_Key, m_Value);
         else
@@ -66,6 +70,8 @@ public:
         const Preferences& store = Services::The().preferences;
         if constexpr (std::is_same_v<T, std::string>)
             m_Value = store.GetText(m_Key, m_Default);
+        else if constexpr (std::is_same_v<T, double>)
+            m_Value = Moment(store.GetText(m_Key), store.GetInt(m_Key, int(m_Default))); // once they were numbers
         else if constexpr (std::is_same_v<T, float>)
             m_Value = store.GetFloat(m_Key, m_Default);
         else if constexpr (std::is_same_v<T, bool>)
@@ -78,6 +84,13 @@ public:
     T m_Default;
 
 private:
+    static double Moment(const std::string& text, double otherwise)
+    {
+        double number = otherwise;
+        std::from_chars(text.data(), text.data() + text.size(), number);
+        return std::isfinite(number) ? number : otherwise;
+    }
+
     T m_Value;
 };
 

@@ -88,10 +88,10 @@ void Rewards::ConvertSeasonalCurrencyToKoins()
 {
     auto store = PlayerPreferenceInterface::Instance();
     auto settings = Global_GameSettings::Instance();
-    int left = 0;
+    int64_t left = 0;
     for (int season = int(CurrentSeason::CHRISTMAS); season < int(CurrentSeason::COUNT); ++season)
         if (CurrentSeason(season) != settings->m_CurrentSeason) {
-            left += store->GetSeasonalCurrency(CurrentSeason(season));
+            left += std::max(store->GetSeasonalCurrency(CurrentSeason(season)), 0);
             store->SetSeasonalCurrency(CurrentSeason(season), 0);
         }
     if (left <= 0)

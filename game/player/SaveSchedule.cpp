@@ -22,6 +22,7 @@ void SaveSchedule::SaveLocally(UserData& player)
     for (size_t unit = 0; unit < flagged.size(); ++unit)
         if (flagged[unit])
             player.Save(SaveFileType(unit));
+    Services::The().preferences.Commit(); // a power cut takes a few frames at most
 }
 
 void SaveSchedule::CheckSaveToCloud(UserData& player, float seconds)

@@ -15,6 +15,24 @@ int Believable(int stored, int least = 0)
     constexpr int Most = 100'000;
     return std::clamp(stored, least, Most);
 }
+
+ZimzimNumber Amount(const std::string& value, int exponent)
+{
+    constexpr int Most = 1998; // about where the names of amounts end
+    ZimzimNumber amount(value, std::clamp(exponent, 0, Most));
+    return amount > 0 ? amount : 0;
+}
+
+// A clock that was wrong has noted a day far ahead. It counts as today, or nothing could be collected until it comes.
+std::string Day(const std::string& stored)
+{
+    auto midnightOf = [](const std::string& date) {
+        return TimeUtility::GetCurrentUnixTimestampByDateTime(date + " 00:00:00"); // -1 for an empty one
+    };
+    double now = TimeUtility::GetCurrentUnixTimestamp();
+    bool isFarAhead = midnightOf(stored) > midnightOf(TimeUtility::GetUnixTimeStampToDate(now, 1));
+    return isFarAhead ? TimeUtility::GetUnixTimeStampToDate(now, 0) : stored;
+}
 }
 
 void UserData::UpdateFromLocal()
@@ -26,10 +44,10 @@ void UserData::UpdateFromLocal()
     m_UserName = store->GetPlayerName();
     m_Level = Believable(store->GetHQLevel(), 1);
     m_Exp = store->GetPlayerXP();
-    m_Koins = ZimzimNumber(store->GetKoinsValue(), store->GetKoinsExponent());
+    m_Koins = Amount(store->GetKoinsValue(), store->GetKoinsExponent());
     m_Gems = store->GetGems();
-    m_SeasonalCurrency = store->GetSeasonalCurrency(settings->m_CurrentSeason);
-    m_LastUpdatedPassiveRate = ZimzimNumber(store->GetPassiveRateValue(), store->GetPassiveRateExponent());
+    m_SeasonalCurrency = std::max(store->GetSeasonalCurrency(settings->m_CurrentSeason), 0);
+    m_LastUpdatedPassiveRate = Amount(store->GetPassiveRateValue(), store->GetPassiveRateExponent());
     m_TotalBuildingPlaced = Believable(store->GetTotalBuildingPlacedCount());
     m_TotalBuildingBought = Believable(store->GetTotalBuildingBoughtCount());
     m_TotalTroopPlaced = Believable(store->GetTotalTroopPlacedCount());
@@ -84,6 +102,10 @@ void UserData::UpdateFromLocal()
     for (size_t i = 0; i < settings->m_IslandHeadSkins.size(); ++i)
         m_IslandHeadSkinUnlocks.push_back(store->GetIslandHeadSkinUnlocked(int(i)));
 
+    store->SetLastDailyAchievementDate(Day(store->GetLastDailyAchievementDate()));
+    store->SetLastCollectedCalendarDate(Day(store->GetLastCollectedCalendarDate()));
+    store->SetLastCollectedSeasonalCalendarDate(Day(store->GetLastCollectedSeasonalCalendarDate()));
+
     m_UpdateUser.clear();
     m_IsReady = true;
 }
@@ -98,7 +120,7 @@ void UserData::SaveUserValues() const
     store->SetGems(m_Gems);
     // The time away counts from the last save: it stays until it has been paid.
     if (m_IsTimeAwayPaid || store->GetLastUpdatedTimeStamp().empty())
-        store->SetLastUpdatedTimeStamp(fmt::format("{:.15g}", TimeUtility::GetCurrentUnixTimestamp()));
+        TimeUtility::SetLastUpdatedTimestamp(TimeUtility::GetCurrentUnixTimestamp());
     store->SetPassiveRateValue(m_LastUpdatedPassiveRate.GetValueString());
     store->SetPassiveRateExponent(m_LastUpdatedPassiveRate.GetExponent());
     PlayerPreference::SetTutorialStarted(m_TutorialState);

@@ -16,8 +16,9 @@ void SpecialAbility1::OnDisable()
 
 Routine SpecialAbility1::TapZim()
 {
-    while (true) {
+    for (double end = Time::Game() + m_DestroyDelay; Time::Game() < end;) {
         m_Zim->Tap();
         co_await Seconds(m_TapPause);
     }
+    Object().SetActive(false);
 }

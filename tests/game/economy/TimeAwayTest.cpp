@@ -1,3 +1,4 @@
+#include "engine/render/Window.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/BoostController.h"
 #include "game/economy/BoostDataContainer.h"
@@ -68,11 +69,44 @@ TEST_F(TimeAwayTest, ALongAbsenceStartsTheGameAnewAndPaysThere)
 
 TEST_F(TimeAwayTest, AMachineThatSleepsEarnsLikeAClosedGame)
 {
+    for (int sleep = 0; sleep < 2; ++sleep) { // the second one with the greeting still open
+        ZimzimNumber before = Account().GetKoins();
+        Time::SetUnix(Time::Unix() + 3600);
+        Step(5);
+        EXPECT_TRUE(IsShown("UI_Popup"));
+        EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 3600, 8);
+    }
+}
+
+TEST_F(TimeAwayTest, AMinimisedGameThatIsClosedLosesNothingOfTheAbsence)
+{
     ZimzimNumber before = Account().GetKoins();
+    m_Engine->Take({ .kind = WindowEvent::Kind::Hidden });
+    Frame(1.1); // so that the last frame pays a second, and saves it
     Time::SetUnix(Time::Unix() + 3600);
-    Frame();
-    EXPECT_TRUE(IsShown("UI_Popup"));
-    EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 3600, 2);
+    Quit();
+    StartGame();
+    Step(0.5);
+    EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 3600, 8);
+}
+
+TEST_F(TimeAwayTest, AnAdvertIsNoAbsenceUnlessTheGameIsMinimisedBehindIt)
+{
+    constexpr double Limit = 600; // of an advert that never ends by itself
+    Services::The().adverts.m_Conduct = Conduct::StaySilent;
+    for (bool isMinimised : { false, true }) {
+        ZimzimNumber before = Account().GetKoins();
+        Services::The().adverts.Show(Advert::Rewarded);
+        Frame();
+        if (isMinimised)
+            Leave();
+        Time::SetUnix(Time::Unix() + Limit);
+        Frame(Limit);
+        if (isMinimised)
+            Return(3000);
+        Step(5);
+        EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), isMinimised ? 3600 : 5, 8);
+    }
 }
 
 TEST_F(TimeAwayTest, NoSecondIsLostOrPaidTwiceWhenTheGameEnds)
@@ -130,6 +164,31 @@ TEST_F(TimeAwayTest, ABoostRunsOnWhileTheGameIsClosed)
     GlobalEvents::SendResetBoostCooldowns();
     Step(0.1);
     EXPECT_EQ(fever->GetState(), BoostState::READY);
+}
+
+TEST_F(TimeAwayTest, BoostsWorkWhenTheirTimesNoLongerFitIntoAWholeNumber)
+{
+    Account().SetHQLevel(150);
+    Quit();
+    SetClock("02/01/2038 12:00:00");
+    StartGame();
+    auto fever = [] { return BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE); };
+    fever()->ActivateBoost();
+    Step(10);
+    Quit();
+    StartGame();
+    EXPECT_EQ(fever()->GetState(), BoostState::ACTIVE);
+    EXPECT_NEAR(fever()->GetSecondsLeft(), 290, 8);
+
+    Quit();
+    SetClock("05/21/2019 12:00:00");
+    StartGame();
+    Services::The().preferences.SetInt("BOOST_ACTIVEKOINSRATE_ActiveEndTimeStamp", 0); // as they were stored once
+    Services::The().preferences.SetInt("BOOST_ACTIVEKOINSRATE_CooldownEndTimeStamp", int(Time::Unix()) + 100);
+    Quit();
+    StartGame();
+    EXPECT_EQ(fever()->GetState(), BoostState::COOLDOWN);
+    EXPECT_NEAR(fever()->GetSecondsLeft(), 100, 8);
 }
 
 TEST_F(TimeAwayTest, AClockSetBackLengthensNoBoost)

@@ -153,10 +153,16 @@ TEST_F(AccountTest, DamagedValuesDoNotKeepTheGameFromStarting)
     stored.SetInt("ZIM_FAC_CAVE", 2'000'000'000);
     stored.SetInt("local_totalTroopBoughtCount", 2'000'000'000);
     stored.SetText("local_LastUpdated", "nan");
+    stored.SetText("local_Koins_Value", "-5.000");
+    stored.SetInt("local_Koins_Exponent", 2'000'000'000);
+    stored.SetInt("seasonal_currency_DEFAULT", -7);
+    stored.SetInt("seasonal_currency_SPRING", -7);
     stored.SetInt("privacy_policy_read", 1);
     Step(1.5);
     ASSERT_TRUE(Account().IsUserDataReady());
     EXPECT_EQ(Account().GetHQLevel(), 1);
+    EXPECT_GE(Account().GetKoins(), 0);
+    EXPECT_GE(Account().GetSeasonalCurrency(), 0);
 }
 
 TEST_F(AccountTest, ADamagedBuildingFileNeverBecomesAnEmptyIsland)

@@ -236,10 +236,15 @@ TEST_F(ProgressionTest, ACalendarPaysOnceALocalDayAndBeginsAnewWithASeason)
     EXPECT_FALSE(daily());
     StartAt("05/22/2019 00:00:00", "Asia/Tokyo");
     EXPECT_TRUE(daily());
+    Store().SetLastCollectedCalendarDate("01/01/2030"); // by a clock that was wrong
+    StartAt("05/22/2019 12:00:00", "Asia/Tokyo");
+    EXPECT_FALSE(daily());
+    StartAt("05/23/2019 00:00:00", "Asia/Tokyo");
+    EXPECT_TRUE(daily());
 
     Global_GameSettings::Instance()->SetCurrentSeason(int(CurrentSeason::CHRISTMAS));
     Store().SetLastSeasonalCalendarDay(5);
-    Store().SetLastCollectedSeasonalCalendarDate("05/22/2019");
+    Store().SetLastCollectedSeasonalCalendarDate("05/23/2019");
     EXPECT_FALSE(seasonal());
     Global_GameSettings::Instance()->SetCurrentSeason(int(CurrentSeason::CHINESENEWYEAR));
     EXPECT_TRUE(seasonal());
