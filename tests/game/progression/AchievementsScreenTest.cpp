@@ -1,3 +1,4 @@
+#include "game/core/TimeUtility.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
@@ -66,10 +67,14 @@ TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTap
 
 TEST_F(AchievementsScreenTest, ARowLeftOpenOverMidnightNeitherPaysNorClearsTheNewDay)
 {
+    auto today = TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0);
+    double midnight = TimeUtility::GetCurrentUnixTimestampByDateTime(today + " 00:00:00");
+    Time::SetUnix(midnight - 3);
+    PlayerPreferenceInterface::Instance()->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", midnight));
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     int gems = Player().GetGems();
     Open(AchievementTabEnum::DAILY);
-    Time::SetUnix(Time::Unix() + 24 * 3600);
+    Time::SetUnix(midnight + 1);
     Collect("1/1");
     EXPECT_EQ(Player().GetGems(), gems);
     EXPECT_TRUE(Row("0/1"));
