@@ -7,6 +7,7 @@
 #include "engine/ui/Sprite.h"
 #include <charconv>
 #include <chrono>
+#include <cstring>
 #include <fcntl.h>
 #include <malloc.h>
 #include <sys/file.h>
@@ -55,8 +56,12 @@ struct Arguments {
 // it is told a folder, and never touches the player's own.
 int TakePicture(const Arguments& arguments, const std::function<void()>& prepare)
 {
-    auto fresh = std::filesystem::temp_directory_path() / fmt::format("zimzim-picture-{}", getpid());
-    std::filesystem::path folder = arguments.data.empty() ? fresh : std::filesystem::path(arguments.data);
+    std::string fresh = std::filesystem::temp_directory_path() / "zimzim-picture-XXXXXX";
+    if (arguments.data.empty() && !mkdtemp(fresh.data())) {
+        fmt::print(stderr, "No folder can be made for the game: {}\n", strerror(errno));
+        return 1;
+    }
+    std::filesystem::path folder = arguments.data.empty() ? fresh : arguments.data;
     std::string error;
     std::shared_ptr<Window> window
         = Window::Open({ .width = arguments.width, .height = arguments.height, .offscreen = true }, error);

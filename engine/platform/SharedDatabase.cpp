@@ -5,6 +5,16 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+namespace {
+// Anything else could be kept in memory but never be stored, and nothing beside it either.
+bool IsUtf8(const std::string& text)
+{
+    using Json = nlohmann::json;
+    auto dump = [json = Json(text)](auto faults) { return json.dump(-1, ' ', false, faults); };
+    return dump(Json::error_handler_t::ignore) == dump(Json::error_handler_t::replace);
+}
+}
+
 SharedDatabase::SharedDatabase(Requests& requests, std::filesystem::path file)
     : Service(requests)
     , m_File(std::move(file))
@@ -33,7 +43,7 @@ Reply<std::string> SharedDatabase::Get(const std::string& path)
 bool SharedDatabase::Write(const std::string& path, const std::string& json)
 {
     auto value = nlohmann::json::parse(json, nullptr, false);
-    if (value.is_discarded() || path.empty())
+    if (value.is_discarded() || path.empty() || !IsUtf8(path))
         return false;
     nlohmann::json *node = m_Tree.get(), *parent = nullptr;
     std::stringstream names(path);

@@ -100,6 +100,7 @@ TEST_F(ServicesTest, TheSharedDatabaseKeepsWhatNobodyReplaced)
     EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"lvl":4,"sId":"1","udid":"x"})");
     EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl/deeper")).outcome, Outcome::Absent);
     EXPECT_EQ(AnswerOf(database.Set("LIV/USR/A", "{ broken")).outcome, Outcome::Failed);
+    EXPECT_EQ(AnswerOf(database.Set("LIV/USR/\xff", "1")).outcome, Outcome::Failed); // and the others are still stored
     EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A/lvl", "null")));
     EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl")).outcome, Outcome::Absent);
     EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"sId":"1","udid":"x"})");

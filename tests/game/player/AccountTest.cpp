@@ -177,6 +177,23 @@ TEST_F(AccountTest, ADamagedBuildingFileNeverBecomesAnEmptyIsland)
     EXPECT_EQ(BuildingCount(), 1u); // as in the copy before the last
 }
 
+TEST_F(AccountTest, ThePlayerIsToldOnceThatNothingIsSaved)
+{
+    StartGame();
+    std::filesystem::create_directories(m_Folder / "data/Data/building.dat.new/full");
+    for (bool isTold : { true, false }) {
+        AddBuilding();
+        Step(0.1);
+        Services::The().SaveAll();
+        Step(0.5);
+        EXPECT_EQ(OpenScreens(), isTold ? "UI_Popup" : "");
+        if (isTold)
+            Tap("UI_Popup/Centre/Button");
+        Step(0.5);
+    }
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("building.dat: Is a directory")));
+}
+
 TEST_F(AccountTest, GemsGoUpOnceAfterAQuietMomentAndAgainWhenTheyFailed)
 {
     StartGame();
