@@ -19,6 +19,11 @@ namespace Math {
 inline constexpr float Pi = 3.14159265f;
 inline constexpr float DegreesToRadians = 0.0174532924f;
 inline constexpr float RadiansToDegrees = 57.29578f;
+// Of a way over the ground, in degrees: 0 along +z, clockwise seen from above.
+inline float Heading(const Vector3& way)
+{
+    return std::atan2(way.x, way.z) * RadiansToDegrees;
+}
 
 inline float Clamp01(float value)
 {

@@ -120,7 +120,7 @@ void Slider::Show()
 {
     float part = Part();
     if (m_Fill)
-        m_Fill->SetAnchors({ { 0, 0 }, { part, 1 } });
+        m_Fill->FillPart(part);
     if (m_Handle)
         m_Handle->SetAnchors({ { part, 0.5f }, { part, 0.5f } });
 }

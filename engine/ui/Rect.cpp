@@ -151,6 +151,11 @@ void Rect::SetAnchors(const Anchors& anchors)
     Changed();
 }
 
+void Rect::FillPart(float part)
+{
+    SetAnchors({ { 0, 0 }, { Math::Clamp01(part), 1 } });
+}
+
 void Rect::SetPivot(Vector2 pivot)
 {
     if (pivot == m_Pivot)

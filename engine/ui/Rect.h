@@ -37,6 +37,7 @@ public:
     void SetOffsets(Vector2 lower, Vector2 upper);
     const Anchors& GetAnchors() const { return m_Anchors; }
     void SetAnchors(const Anchors& anchors); // keeps position and size as they are written
+    void FillPart(float part); // of what is around it, from the left: the fill of a bar
     Vector2 Pivot() const { return m_Pivot; }
     void SetPivot(Vector2 pivot);
     Fit GetFit() const { return m_Fit; }

@@ -83,6 +83,10 @@ double TimeUtility::GetCurrentUnixTimestampByDateTime(const std::string& datetim
     bool isDate = local.tm_mday == *day && local.tm_mon == *month - 1; // 02/30 turns into a day of March
     return isDate ? double(moment) : -1;
 }
+double TimeUtility::GetMidnight(const std::string& date)
+{
+    return GetCurrentUnixTimestampByDateTime(date + " 00:00:00");
+}
 
 namespace {
 constexpr int64_t UtcMark = int64_t(1) << 62, TicksInSecond = 10'000'000, TicksBeforeUnix = 621'355'968'000'000'000;

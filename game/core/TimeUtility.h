@@ -17,6 +17,7 @@ public:
     static std::string GetUnixTimeStampToDate(double unixTimestamp, int dayOffset); // "MM/dd/yyyy"
     // Of a local "MM/dd/yyyy hh:mm:ss"; -1 where the text is none.
     static double GetCurrentUnixTimestampByDateTime(const std::string& datetimeStr);
+    static double GetMidnight(const std::string& date); // that begins a local "MM/dd/yyyy"; -1 where the text is none
 
     // A moment as some preferences keep it: the number of 100 ns since the year 1, marked as UTC. -1 for other texts.
     static std::string GetBinaryString(double unixTimestamp);

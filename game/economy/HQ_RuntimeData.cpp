@@ -8,7 +8,6 @@
 #include "game/economy/ActiveKoinsGenerator.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/Payment.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -139,9 +138,7 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     ZimzimCameraManager::Tell(&ZimzimCameraManager::ResetCamera);
     Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate = GetActiveKoinRate(newLevel);
     for (int i = GetRateSteps(level); i < GetRateSteps(newLevel); ++i)
-        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_AKGINCREASE",
-                                                         Global_GameSettings::Instance()->m_MutliplierAmount),
-            false);
+        PlayerUIManager::Announce("POPUP_ERRORMSG_AKGINCREASE", Global_GameSettings::Instance()->m_MutliplierAmount);
     GlobalEvents::SendHQLevelUpgradedProcessEvent();
 
     // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.

@@ -1,6 +1,5 @@
 #include "game/economy/Payment.h"
 #include "game/core/GlobalEvents.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
 
@@ -8,7 +7,7 @@ bool Payment::CanPayKoins(const ZimzimNumber& price)
 {
     if (price <= UserAccountManager::Instance()->GetKoins())
         return true;
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOTENOUGHKOINS"), true);
+    PlayerUIManager::Refuse("POPUP_ERRORMSG_NOTENOUGHKOINS");
     return false;
 }
 

@@ -1,13 +1,14 @@
 #include "game/player/SaveWarning.h"
 #include "engine/platform/Services.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 
 COMPONENT(SaveWarning);
 
 void SaveWarning::OnUpdate()
 {
-    if (Services::The().disk.TakeRefusal())
+    if (UI_Panel::HasInstance() && Services::The().disk.TakeRefusal())
         UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_NOTSAVED_TITLE"),
             .message = Global_Localisation::GetText("POPUP_NOTSAVED_MESSAGE"),
             .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });

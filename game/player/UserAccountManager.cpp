@@ -84,7 +84,6 @@ template <class Values> bool IsUnlocked(const Values& unlocks, int index)
 
 }
 
-// Flags the units for the next save, and for the cloud after a quiet moment.
 void UserAccountManager::Changed(std::initializer_list<SaveFileType> units)
 {
     for (SaveFileType unit : units) {

@@ -75,6 +75,7 @@ public:
     void SaveDailyAchievement(const DailyAchievementsData& data, bool isCollectReward);
 
     // ---- Saving, for changes made in the record itself
+    void Changed(std::initializer_list<SaveFileType> units); // both of the next two
     void TriggerLocalSaveNow(SaveFileType unit) { m_Saves.TriggerLocalSaveNow(unit); } // at the end of this frame
     void TriggerCloudSaveNow(SaveFileType unit) { m_Saves.TriggerCloudSaveNow(unit); } // 5 s after the last change
     void TriggerCloudSaveDeferred(SaveFileType unit) { m_Saves.TriggerCloudSaveDeferred(unit); } // at intervals
@@ -87,7 +88,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;
-    void Changed(std::initializer_list<SaveFileType> units);
     void SaveProgress(SaveFileType unit, bool isCollectReward);
     void Analytics_UpdateHQLevel();
     void SendHQLevel();

@@ -26,11 +26,9 @@ ZimzimNumber Amount(const std::string& value, int exponent)
 // A clock that was wrong has noted a day far ahead. It counts as today, or nothing could be collected until it comes.
 std::string Day(const std::string& stored)
 {
-    auto midnightOf = [](const std::string& date) {
-        return TimeUtility::GetCurrentUnixTimestampByDateTime(date + " 00:00:00"); // -1 for an empty one
-    };
     double now = TimeUtility::GetCurrentUnixTimestamp();
-    bool isFarAhead = midnightOf(stored) > midnightOf(TimeUtility::GetUnixTimeStampToDate(now, 1));
+    bool isFarAhead
+        = TimeUtility::GetMidnight(stored) > TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(now, 1));
     return isFarAhead ? TimeUtility::GetUnixTimeStampToDate(now, 0) : stored;
 }
 }

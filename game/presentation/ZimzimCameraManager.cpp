@@ -24,12 +24,6 @@ float LerpAngle(float from, float to, float part)
     return from + std::remainder(to - from, 360.0f) * Math::Clamp01(part);
 }
 
-float Heading(const Vector3& direction)
-{
-    float degrees = std::atan2(direction.x, direction.z) * Math::RadiansToDegrees;
-    return degrees < 0 ? degrees + 360 : degrees;
-}
-
 bool IsInFirstQuest()
 {
     return PlayerPreference::GetTutorialStarted() == int(TutorialQuestEnum::PHASE1_QUEST0START);
@@ -213,10 +207,10 @@ void ZimzimCameraManager::HandleTutorialCameraEvent(int tutorialState)
         fly({ 0, 3, 0 }, m_RotationAngle, HomeTilt, 0.4f);
         break;
     case 2: // the figures on the lookout
-        fly({ 4.4f, 2, -3 }, Heading({ -4.4f, 0, 3 }), HomeTilt, 0.1f);
+        fly({ 4.4f, 2, -3 }, Math::Heading({ -4.4f, 0, 3 }), HomeTilt, 0.1f);
         break;
     case 3: // the port
-        fly({ -6, -1, 3.5f }, Heading({ 6, 0, -1 }), 0, 0.4f);
+        fly({ -6, -1, 3.5f }, Math::Heading({ 6, 0, -1 }), 0, 0.4f);
         break;
     }
 }
@@ -267,10 +261,8 @@ void ZimzimCameraManager::KeepOutOfRepulsors()
 {
     if (!AIManager::HasInstance())
         return;
-    Vector3 position = Object().Position(), pushed = position;
-    for (const auto& repulsor : AIManager::Instance()->m_CameraRepulsors)
-        if (repulsor->IsEnabled() && repulsor->NeedsToRepulse(pushed))
-            pushed += repulsor->GetRepulsionVector(pushed);
+    Vector3 position = Object().Position();
+    Vector3 pushed = Repulsor::OutOf(AIManager::Instance()->m_CameraRepulsors, position);
     if (pushed != position)
         PutCamera(pushed);
 }

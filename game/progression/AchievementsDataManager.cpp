@@ -1,6 +1,7 @@
 #include "game/progression/AchievementsDataManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/TimeUtility.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/Rewards.h"
@@ -279,6 +280,12 @@ bool AchievementsDataManager::CollectQuest(const std::string& questId)
 
 // ---- Days
 
+std::string AchievementsDataManager::GetTimeLeftToday() const
+{
+    return fmt::format("{}{}", Global_Localisation::GetText("ACHIEVEMENT_DAILYQUEST_RESET"),
+        TimeUtility::TimeToHourMinSecFormat(m_SecondsToResetDailyAchievements));
+}
+
 void AchievementsDataManager::HandlePlayerDataLoaded()
 {
     if (NoteToday())
@@ -304,15 +311,12 @@ void AchievementsDataManager::CheckForNewDay()
 bool AchievementsDataManager::NoteToday()
 {
     auto store = PlayerPreferenceInterface::Instance();
-    auto midnightOf = [](const std::string& date) {
-        return TimeUtility::GetCurrentUnixTimestampByDateTime(date + " 00:00:00"); // -1 for an empty one
-    };
     double now = TimeUtility::GetCurrentUnixTimestamp();
     std::string today = TimeUtility::GetUnixTimeStampToDate(now, 0), last = store->GetLastDailyAchievementDate();
-    double nextReset = midnightOf(TimeUtility::GetUnixTimeStampToDate(now, 1));
+    double nextReset = TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(now, 1));
     store->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", nextReset));
     m_SecondsToResetDailyAchievements = int(std::lrint(nextReset - now));
-    if (midnightOf(today) <= midnightOf(last))
+    if (TimeUtility::GetMidnight(today) <= TimeUtility::GetMidnight(last))
         return false;
     store->SetLastDailyAchievementDate(today);
     return true;

@@ -32,6 +32,7 @@ public:
     bool CollectQuest(const std::string& questId);
     bool CollectQuestReward() { return m_QuestChain.CollectReward(); } // of the chain; the caller pays it
 
+    std::string GetTimeLeftToday() const; // for the player
     int m_SecondsToResetDailyAchievements = 86400; // until midnight
 
 private:

@@ -46,6 +46,5 @@ void ActiveQuests::PopulateQuests()
     for (int slot = 0; slot < SlotCount; ++slot)
         PlayerPreferenceInterface::Instance()->SetCurrentActiveQuestIndex(
             slot, slot < int(active.size()) ? active[slot] : "");
-    user->TriggerLocalSaveNow(SaveFileType::QUEST);
-    user->TriggerCloudSaveNow(SaveFileType::QUEST);
+    user->Changed({ SaveFileType::QUEST });
 }

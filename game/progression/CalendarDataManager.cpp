@@ -12,8 +12,7 @@ namespace {
 bool IsAfterDay(const std::string& lastCollectedDate)
 {
     std::string today = TimeUtility::GetUnixTimeStampToDate(TimeUtility::GetCurrentUnixTimestamp(), 0);
-    return TimeUtility::GetCurrentUnixTimestampByDateTime(today + " 00:00:00")
-        > TimeUtility::GetCurrentUnixTimestampByDateTime(lastCollectedDate + " 00:00:00"); // -1 where there is none
+    return TimeUtility::GetMidnight(today) > TimeUtility::GetMidnight(lastCollectedDate);
 }
 }
 

@@ -23,8 +23,7 @@ bool QuestChain::CollectReward()
     store->SetQuestChainCompletedTotal(store->GetQuestChainCompletedTotal() + 1);
     store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET);
     store->SetQuestChainRewardClaimed(1);
-    UserAccountManager::Instance()->TriggerLocalSaveNow(SaveFileType::QUEST);
-    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::QUEST);
+    UserAccountManager::Instance()->Changed({ SaveFileType::QUEST });
     GlobalEvents::SendQuestUIUpdate();
     return true;
 }

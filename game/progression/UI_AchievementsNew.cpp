@@ -1,8 +1,6 @@
 #include "game/progression/UI_AchievementsNew.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
-#include "game/core/TimeUtility.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
@@ -157,9 +155,8 @@ void UI_AchievementsNew::RefreshQuestTab()
 
 void UI_AchievementsNew::HandleTimerEvent()
 {
-    int seconds = AchievementsDataManager::Instance()->m_SecondsToResetDailyAchievements;
-    m_DailyAchievementsTimerText->SetText(fmt::format("{}{}",
-        Global_Localisation::GetText("ACHIEVEMENT_DAILYQUEST_RESET"), TimeUtility::TimeToHourMinSecFormat(seconds)));
-    if (seconds <= 0)
+    auto manager = AchievementsDataManager::Instance();
+    m_DailyAchievementsTimerText->SetText(manager->GetTimeLeftToday());
+    if (manager->m_SecondsToResetDailyAchievements <= 0)
         m_DailyAchievementsTimerText->SetColour(m_TimerColor); // for as long as this screen is open
 }

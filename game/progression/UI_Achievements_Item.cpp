@@ -29,7 +29,8 @@ Ref<Sprite> IconNamed(std::string_view name)
     return PrefabDataManager::Instance()->GetAchievementIconSpriteWithName(std::string(name));
 }
 
-Ref<Sprite> IconOfDaily(std::string_view id)
+// Of a day's task or a quest.
+Ref<Sprite> IconOfTask(std::string_view id)
 {
     constexpr std::pair<std::string_view, const char*> Icons[] = {
         { "DAILYQUEST_001", "TAP_MANUAL" },
@@ -38,14 +39,6 @@ Ref<Sprite> IconOfDaily(std::string_view id)
         { "DAILYQUEST_004", "TAP_SPEECH" },
         { TimePlayed, "COLLECT_NORMALTROOP" },
         { DailiesCollected, "UI_BOOST_ICON_2" },
-    };
-    auto found = std::ranges::find(Icons, id, &std::pair<std::string_view, const char*>::first);
-    return found == std::end(Icons) ? nullptr : IconNamed(found->second);
-}
-
-Ref<Sprite> IconOfQuest(std::string_view id)
-{
-    constexpr std::pair<std::string_view, const char*> Icons[] = {
         { "QUEST_01", "REACH_HQLEVEL" },
         { "QUEST_02", "COLLECT_NORMALBUILDING" },
         { "QUEST_03", "COLLECT_NORMALTROOP" },
@@ -137,7 +130,7 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOf(const DailyAchievementsD
         .title = isTime ? std::string(Global_Localisation::GetText(desc)) : Global_Localisation::GetText(desc, target),
         .count = isTime ? MinutesAndSeconds(progress) + "/" + MinutesAndSeconds(target)
                         : fmt::format("{}/{}", progress, target),
-        .icon = IconOfDaily(m_Id),
+        .icon = IconOfTask(m_Id),
         .progress = target > 0 ? float(progress) / float(target) : 0,
         .amount = daily.m_AchievementReward,
         .colour = size_t(m_Id.back()),
@@ -174,7 +167,7 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOfQuest() const
     return {
         .title = Global_Localisation::GetText(quest->m_QuestDescription, state.denomString),
         .count = state.nomString + "/" + state.denomString,
-        .icon = IconOfQuest(m_Id),
+        .icon = IconOfTask(m_Id),
         .progress = state.progressRatio,
         .amount = quest->m_RewardGems,
         .colour = size_t(m_Id.back()),
@@ -203,7 +196,7 @@ void UI_Achievements_Item::UpdateUI()
     m_AchievementTitle->SetText(face.title);
     m_ProgressText->SetText(face.count);
     m_AchievementIcon->SetSprite(face.icon);
-    SetProgress(face.progress);
+    m_ProgressBarRect->FillPart(face.progress);
     m_Fill->SetSprite(face.progress >= 1 ? m_ReadyFill : m_RunningFill);
 
     m_RewardText->SetText(face.isCleared ? "--" : std::to_string(face.amount));
@@ -234,11 +227,6 @@ void UI_Achievements_Item::ReportReached() const
         return;
     Quillfen_HalvexAnalyticsInterface::AchievementGet(stage.m_AchievementID);
     PlayerPreference::SetAchievementReached(stage.m_AchievementID, 1);
-}
-
-void UI_Achievements_Item::SetProgress(float progress)
-{
-    m_ProgressBarRect->SetAnchors({ { 0, 0 }, { Math::Clamp01(progress), 1 } });
 }
 
 // ---- Collecting
@@ -286,5 +274,5 @@ void UI_Achievements_Item::ShowWhereItLies(const std::string& building)
     auto bag = &PlayerUIManager::Instance()->m_TopBar->m_InventoryButton->Object();
     feedback->AddToFeedbackQueue(building, bag, nullptr, DisplayItemType::BUILDING);
     feedback->SetQueuedItems(1);
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("FEEDBACK_NEW_BUILDING"), false);
+    PlayerUIManager::Announce("FEEDBACK_NEW_BUILDING");
 }

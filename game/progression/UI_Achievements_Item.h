@@ -36,7 +36,6 @@ private:
     Face FaceOfQuest() const;
     Face CurrentFace() const;
     void UpdateUI();
-    void SetProgress(float progress);
     void ReportReached() const;
     void Celebrate(int gems);
     void ShowWhereItLies(const std::string& building);

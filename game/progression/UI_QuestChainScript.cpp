@@ -1,6 +1,5 @@
 #include "game/progression/UI_QuestChainScript.h"
 #include "game/core/GlobalEvents.h"
-#include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/AchievementsDataManager.h"
@@ -44,9 +43,7 @@ void UI_QuestChainScript::UpdateUI()
 
 void UI_QuestChainScript::HandleTimerEvent()
 {
-    int seconds = AchievementsDataManager::Instance()->m_SecondsToResetDailyAchievements;
-    m_TimerText->SetText(fmt::format("{}{}", Global_Localisation::GetText("ACHIEVEMENT_DAILYQUEST_RESET"),
-        TimeUtility::TimeToHourMinSecFormat(seconds)));
+    m_TimerText->SetText(AchievementsDataManager::Instance()->GetTimeLeftToday());
 }
 
 void UI_QuestChainScript::CreateQuestRewardPopup()

@@ -4,7 +4,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/Payment.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -129,7 +128,7 @@ void UI_Facilities::CheckIfAnyFacUnlocked()
     if (found == 0)
         return;
     UnlockFeedbackManager::Tell(&UnlockFeedbackManager::SetQueuedItems, found);
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("FEEDBACK_NEW_FACILITY"), false);
+    PlayerUIManager::Announce("FEEDBACK_NEW_FACILITY");
 }
 
 // ---- A look at one

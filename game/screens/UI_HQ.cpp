@@ -69,7 +69,7 @@ void UI_HQ::UpdateUI()
     m_PKGIncreaseText->SetText("+" + hq->GetIncreaseInKoinRate(level, levels).GetBigNumberFormat());
     m_LevelUpButton->SetText(cost.GetBigNumberFormat());
     m_ProgressText->SetText(fmt::format("{}/{}", koins.GetBigNumberFormat(), cost.GetBigNumberFormat()));
-    m_ProgressBarRect->SetAnchors({ { 0, 0 }, { Math::Clamp01(koins.GetProgressRatio(cost)), 1 } });
+    m_ProgressBarRect->FillPart(koins.GetProgressRatio(cost));
 
     bool isAffordable = cost <= koins;
     auto settings = Global_GameSettings::Instance();

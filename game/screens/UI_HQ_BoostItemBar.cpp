@@ -117,7 +117,7 @@ void UI_HQ_BoostItemBar::UpgradeBoostConfirmation()
     if (IsLocked())
         return hud->AddErrorMessage(Requirement(), true);
     if (level >= m_BoostData->GetBoostMaxLevel())
-        return hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTMAXED"), true);
+        return PlayerUIManager::Refuse("POPUP_ERRORMSG_BOOSTMAXED");
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
     bool canPay = UserAccountManager::Instance()->GetGems() >= cost;
     using Texts = Global_Localisation;

@@ -110,7 +110,7 @@ void UI_HQ_Prestige::OnPrestigeButtonPressed()
     if (CooldownLeft() > 0)
         AdsManager::Instance()->ShowRewardedAd(AdsType::PRESTIGE);
     else if (UserAccountManager::Instance()->GetHQLevel() < least)
-        hud->AddErrorMessage(Global_Localisation::GetText("MENU_PRESTIGE_INSUFFICIENTLEVEL", least), true);
+        PlayerUIManager::Refuse("MENU_PRESTIGE_INSUFFICIENTLEVEL", least);
     else if (!UI_Panel::Instance()->OpenScreen(PanelEnum::UI_PrestigeInfo))
-        hud->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
+        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
 }

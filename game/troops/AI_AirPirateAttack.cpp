@@ -1,10 +1,8 @@
 #include "game/troops/AI_AirPirateAttack.h"
 #include "engine/base/Random.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/presentation/Camera_Repulsor.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/troops/AIManager.h"
-#include "game/troops/AI_AirRepulsor.h"
 #include "game/troops/FreeFlight.h"
 #include "game/troops/Heading.h"
 #include "game/troops/ProjectileScript.h"
@@ -88,12 +86,9 @@ void AI_AirPirateAttack::Fly(const Vector3& direction)
     Object().SetPosition(OutOfTheWay(Object().Position() + direction * (m_CurrentSpeed * Pace * Time::Delta())));
 }
 
-Vector3 AI_AirPirateAttack::OutOfTheWay(Vector3 point) const
+Vector3 AI_AirPirateAttack::OutOfTheWay(const Vector3& point) const
 {
-    for (const auto& other : AIManager::Instance()->m_DynamicAirRepulsors)
-        if (&other->Object() != &Object() && other->NeedsToRepulse(point))
-            point += other->GetRepulsionVector(point);
-    return FreeFlight::OutOfRepulsors(point);
+    return FreeFlight::OutOfRepulsors(Repulsor::OutOf(AIManager::Instance()->m_DynamicAirRepulsors, point, &Object()));
 }
 
 // ---- Cannons
@@ -103,10 +98,7 @@ void AI_AirPirateAttack::FireCannons()
     m_TimeElapsed = 0;
     m_TimeToNextFire = Random::Range(5.0f, 8.0f);
     Vector3 position = Object().Position(), inwards = Math::Normalize(Vector3(-position.x, 0, -position.z));
-    Vector3 target = Vector3(0, 2, 0) - inwards;
-    for (const auto& repulsor : AIManager::Instance()->m_CameraRepulsors)
-        if (repulsor->NeedsToRepulse(target))
-            target += repulsor->GetRepulsionVector(target);
+    Vector3 target = Repulsor::OutOf(AIManager::Instance()->m_CameraRepulsors, Vector3(0, 2, 0) - inwards);
     auto ball = Create(PrefabDataManager::Instance()->m_FXPirateCannonFire)->Get<ProjectileScript>();
     ball->Object().SetPosition(position + inwards);
     ball->m_TargetPosition = target;

@@ -11,7 +11,7 @@ private:
     void Patrol();
     void GatherSpeed(); // once it faces its goal
     void Fly(const Vector3& direction);
-    Vector3 OutOfTheWay(Vector3 point) const; // of other ships, and of what stands still
+    Vector3 OutOfTheWay(const Vector3& point) const; // of other ships, and of what stands still
     void FireCannons();
 
     float m_DestinationDistanceMagnitudeFromCenter = 8, m_PatrolDistanceMagnitudeFromCenterMax = 12;

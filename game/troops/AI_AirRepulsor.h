@@ -1,16 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "game/troops/Repulsor.h"
 
-// A sphere that flyers keep out of. Pirates carry one with them.
-class AI_AirRepulsor : public Component {
-public:
-    bool NeedsToRepulse(const Vector3& position) const; // its surface is outside
-    Vector3 GetRepulsionVector(const Vector3& position) const; // moves the position onto the surface
-
-    float m_RepulseRadius = 2.5f;
-
-private:
-    Fields Bound() override { return { FIELD(m_RepulseRadius) }; }
-    void OnStart() override;
-    void OnDestroy() override;
+// Keeps flyers out, and stands still.
+class AI_AirRepulsor : public Repulsor {
+    List& Others() const override;
 };

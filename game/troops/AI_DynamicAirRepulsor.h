@@ -1,9 +1,7 @@
 #pragma once
-#include "game/troops/AI_AirRepulsor.h"
+#include "game/troops/Repulsor.h"
 
-// A sphere that a flyer carries with it, so that others keep their distance.
-class AI_DynamicAirRepulsor : public AI_AirRepulsor {
-private:
-    void OnStart() override;
-    void OnDestroy() override;
+// A pirate carries it with him, so that the others keep their distance.
+class AI_DynamicAirRepulsor : public Repulsor {
+    List& Others() const override;
 };

@@ -1,7 +1,6 @@
 #include "game/troops/FreeFlight.h"
 #include "engine/base/Random.h"
 #include "game/troops/AIManager.h"
-#include "game/troops/AI_AirRepulsor.h"
 #include "game/troops/Heading.h"
 
 Fields FreeFlight::Bound()

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-// Directions on the ground, in radians: 0 along +z, clockwise seen from above.
+// Math::Heading in radians.
 inline float HeadingOf(const Vector3& way)
 {
-    return std::atan2(way.x, way.z);
+    return Math::Heading(way) * Math::DegreesToRadians;
 }
 
 // Turns a figure that stays upright, by `most` radians at the most.

@@ -4,14 +4,12 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/FreeFlight.h"
-#include "game/troops/Heading.h"
 #include "game/troops/RareSpawnScript.h"
 #include "game/troops/UI_PirateTimer.h"
 #include "game/ui/PlayerUIManager.h"
@@ -24,11 +22,6 @@ COMPONENT(RareEventManager);
 namespace {
 
 using Reports = Quillfen_HalvexAnalyticsInterface;
-
-void Announce(std::string_view textId, auto... values)
-{
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText(textId, values...), false);
-}
 
 Vector3 DrawPlace(float nearest, float farthest, float lowest, float highest)
 {
@@ -162,7 +155,7 @@ bool RareEventManager::StartPirateProper()
     if (m_NumSpawned == 0)
         return false;
     Reports::RareSpawnEventStarted(m_NumSpawned);
-    Announce("POPUP_ERRORMSG_PIRATESAPPEARED", m_NumSpawned);
+    PlayerUIManager::Announce("POPUP_ERRORMSG_PIRATESAPPEARED", m_NumSpawned);
     m_EventTimeLeft = m_EventLifetime;
     m_PirateTimer->TurnOnUI();
     SoundMusicManager::Tell(&SoundMusicManager::PlayRareEventStart);
@@ -198,7 +191,7 @@ Ref<RareSpawnScript> RareEventManager::SpawnPirateEventTroop(const Vector3& spaw
         return nullptr;
     auto ship = Create(original);
     ship->SetPosition(spawnPos);
-    ship->SetRotation(Math::Euler(0, HeadingOf(-spawnPos) * Math::RadiansToDegrees, 0));
+    ship->SetRotation(Math::Euler(0, Math::Heading(-spawnPos), 0));
     Create(templates->m_FXTroopSpawn)->SetPosition(spawnPos);
     return ship->Get<RareSpawnScript>();
 }
@@ -209,7 +202,7 @@ void RareEventManager::CountDown()
     m_PirateTimer->UpdateProgress(m_EventTimeLeft / m_EventLifetime, m_EventTimeLeft);
     if (m_EventTimeLeft > 0)
         return;
-    Announce("POPUP_ERRORMSG_PIRATESESCAPED");
+    PlayerUIManager::Announce("POPUP_ERRORMSG_PIRATESESCAPED");
     SoundMusicManager::Tell(&SoundMusicManager::PlayRareSpawnZoom);
     GlobalEvents::SendRareSpawnEscapedEvent();
     EndRaid();
@@ -224,7 +217,7 @@ void RareEventManager::HandleRareSpawnDestroyed()
     GlobalEvents::SendAchievementProgressEvent("PIRATE_SHOTDOWN", 1);
     if (++m_NumDestroyed < m_NumSpawned)
         return Reports::RareSpawnEventEnded(m_NumSpawned, false, 0);
-    Announce("POPUP_ERRORMSG_PIRATESDEFEATED");
+    PlayerUIManager::Announce("POPUP_ERRORMSG_PIRATESDEFEATED");
     m_RareEventState = State::RARE_EVENT_COLLECTREWARD;
     Reports::RareSpawnEventEnded(m_NumSpawned, true, int(std::ceil(m_EventTimeLeft)));
     ShowWar(false);

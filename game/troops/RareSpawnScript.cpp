@@ -54,7 +54,7 @@ void RareSpawnScript::TakeDamage(float taps)
     for (auto& effect : m_TapFX)
         effect->Emit(m_PsysEmissionCount);
     m_Body->Tap();
-    m_HealthBar->SetAnchors({ { 0, 0 }, { Math::Clamp01(1 - m_CurrentTapCount / m_TapsRequired), 1 } });
+    m_HealthBar->FillPart(1 - m_CurrentTapCount / m_TapsRequired);
     if (m_CurrentTapCount >= m_TapsRequired)
         Sink();
 }

@@ -3,7 +3,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/SoundMusicManager.h"
-#include "game/troops/Heading.h"
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/RareSpawnScript.h"
@@ -29,7 +28,7 @@ void TowerShootingScript::OnUpdate()
     }
     if (!IsInRange(*m_Target))
         return CheckIfInRange();
-    float heading = HeadingOf(m_Target->Object().Position() - Object().Position()) * Math::RadiansToDegrees;
+    float heading = Math::Heading(m_Target->Object().Position() - Object().Position());
     m_TowerTop->SetRotation(Math::Euler(0, heading, 0));
     m_Timer += Time::Delta();
     if (m_Timer >= m_TimeToNextFire)

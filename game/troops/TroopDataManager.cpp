@@ -3,7 +3,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/Payment.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
@@ -14,12 +13,6 @@
 COMPONENT(TroopDataManager);
 
 namespace {
-void SaveTroops()
-{
-    UserAccountManager::Instance()->TriggerLocalSaveNow(SaveFileType::TROOPS);
-    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::TROOPS);
-}
-
 // Told by the name: troops of seasons and gems may have no row.
 void SendRace(const std::string& name)
 {
@@ -78,7 +71,7 @@ void TroopDataManager::LimitTroops()
             troop->m_CreatedData->m_Placed = false;
             troop->Object().Destroy();
         }
-    SaveTroops();
+    UserAccountManager::Instance()->Changed({ SaveFileType::TROOPS });
 }
 
 // All leave the island; those that survive a prestige wait in the inventory.
@@ -116,12 +109,11 @@ void TroopDataManager::BuyTroop(std::string technicalName)
     account->SetTotalTroopBought(account->GetTotalTroopBought() + 1);
     IncrementUpgradeCost();
     GlobalEvents::SendKoinsChanged();
-    PlayerUIManager::Instance()->AddErrorMessage(
-        Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", Global_GameSettings::Instance()->m_AKGMult), false);
+    PlayerUIManager::Announce("FEEDBACK_MULT_AKGCHANGE", Global_GameSettings::Instance()->m_AKGMult);
     GlobalEvents::SendQuestProgressEvent();
     GlobalEvents::SendAchievementProgressEvent(row->m_Seasonal ? "COLLECT_SEASONTROOP" : "COLLECT_NORMALTROOP", 1);
     SendRace(technicalName);
-    SaveTroops();
+    UserAccountManager::Instance()->Changed({ SaveFileType::TROOPS });
     // The picture mode that this begins would end a flight: the flight to the troop follows it.
     GlobalEvents::SendBuyTroop();
     TroopSpawner::Instance()->SpawnTroop(record);
@@ -138,8 +130,7 @@ bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quan
     }
     if (IsGemTroop(technicalName)) {
         int factor = Global_GameSettings::Instance()->m_GemAKGMult;
-        PlayerUIManager::Instance()->AddErrorMessage(
-            Global_Localisation::GetText("FEEDBACK_MULT_AKGCHANGE", factor), false);
+        PlayerUIManager::Announce("FEEDBACK_MULT_AKGCHANGE", factor);
     }
     constexpr int Most = 1000; // a larger count is damaged
     quantity = std::min(quantity, Most);
@@ -154,6 +145,6 @@ bool TroopDataManager::GetRewardTroop(const std::string& technicalName, int quan
     if (IsSeasonalTroop(technicalName))
         GlobalEvents::SendAchievementProgressEvent("COLLECT_SEASONTROOP", 1);
     SendRace(technicalName);
-    SaveTroops();
+    UserAccountManager::Instance()->Changed({ SaveFileType::TROOPS });
     return true;
 }

@@ -10,7 +10,6 @@
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
-#include "game/troops/Heading.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/ui/UI_Panel.h"
@@ -110,8 +109,8 @@ bool TroopSpawner::SpawnTroop(Record record)
         return true; // the record stays
     constexpr float Zoom = 0.2f;
     auto camera = ZimzimCameraManager::Instance();
-    camera->ZoomToNewLocation(place.position, HeadingOf(-place.position) * Math::RadiansToDegrees, camera->m_TiltAngle,
-        Zoom, CameraMode::PICTURE);
+    camera->ZoomToNewLocation(
+        place.position, Math::Heading(-place.position), camera->m_TiltAngle, Zoom, CameraMode::PICTURE);
     camera->UseLimits(bool(place.tile));
     Start(Appear(std::move(record), place));
     return true;

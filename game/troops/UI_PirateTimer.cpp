@@ -44,7 +44,7 @@ void UI_PirateTimer::HandleCameraModeChange()
 
 void UI_PirateTimer::UpdateProgress(float progressRatio, float timeLeft)
 {
-    m_TimerBar->GetRect().SetAnchors({ { 0, 0 }, { Math::Clamp01(progressRatio), 1 } });
+    m_TimerBar->GetRect().FillPart(progressRatio);
     constexpr float LastSeconds = 10;
     bool isPressing = timeLeft < LastSeconds;
     m_TimerBar->SetOverrideSprite(isPressing ? m_LastFill : nullptr);

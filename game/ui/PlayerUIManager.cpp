@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostController.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -246,7 +245,7 @@ void PlayerUIManager::HandlePrestigeCutscene(bool isOn)
     for (auto& group : { m_MainCanvas, m_TopBarCanvas, m_BoostBarCanvas, m_CurrencyBarCanvas })
         Show(group, !isOn);
     if (!isOn)
-        AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NEWISLAND"), false);
+        PlayerUIManager::Announce("POPUP_ERRORMSG_NEWISLAND");
 }
 
 void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool) {}

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
+#include "game/localisation/Global_Localisation.h"
 
 class BoostController;
 class UI_BottomSlidingPanel;
@@ -20,6 +21,15 @@ class PlayerUIManager : public Singleton<PlayerUIManager> {
 public:
     // ---- Short messages, already in the player's language
     void AddErrorMessage(std::string_view newMessageText, bool playSound);
+    // The same by the text's id: news, and why something can't be done, which sounds.
+    template <class... Args> static void Announce(std::string_view textId, const Args&... args)
+    {
+        Instance()->AddErrorMessage(Global_Localisation::GetText(textId, args...), false);
+    }
+    template <class... Args> static void Refuse(std::string_view textId, const Args&... args)
+    {
+        Instance()->AddErrorMessage(Global_Localisation::GetText(textId, args...), true);
+    }
     void RemoveMessageFromList(UI_ErrorMessage& errorMessage);
 
     // ---- How many levels a purchase buys: 1, 10 or 100

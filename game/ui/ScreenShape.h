@@ -11,6 +11,7 @@ public:
     bool IsPositionTappable(const Vector2& screenPos) const;
 
     ClosestAspectRatio m_AspectMode = ClosestAspectRatio::REGULAR; // screens choose their layouts by it
+    float Margin() const { return m_Margin; } // by which all stands further in on tall screens
 
 private:
     Fields Bound() override;

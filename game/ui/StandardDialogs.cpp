@@ -145,7 +145,7 @@ void StandardDialogs::ShowGemShop()
     if (menu->HasTab(UI_BottomSlidingPanel::GEM_SHOP))
         menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
     else
-        PlayerUIManager::Instance()->AddErrorMessage(Texts::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
+        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
 }
 
 void StandardDialogs::ShowNoAdsPopup()

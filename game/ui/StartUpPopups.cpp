@@ -124,7 +124,7 @@ void StartUpPopups::OpenCalendarRewards(bool isAutoOpen)
     if (!IsOpen(m_CalendarPanel))
         m_CalendarPanel = UI_Panel::Instance()->OpenScreen(PanelEnum::UI_CalendarRewards);
     if (!m_CalendarPanel && !isAutoOpen)
-        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
+        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
 }
 
 void StartUpPopups::OpenSeasonalCalendarRewards(bool)

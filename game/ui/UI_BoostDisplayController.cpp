@@ -38,9 +38,7 @@ void UI_BoostDisplayController::Celebrate(BoostDataContainer& boost)
         hud->m_BottomSlidingPanel->OnClickPanelArrow(); // it covers them
     boost.PlayUnlockEffect();
     GlobalEvents::SendBoostsChanged();
-    hud->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTUNLOCKED",
-                             Global_Localisation::GetText(
-                                 fmt::format("MENU_{}_NAME", EnumName(boost.GetBoostController().GetBoostType())))),
-        true);
+    PlayerUIManager::Refuse("POPUP_ERRORMSG_BOOSTUNLOCKED",
+        Global_Localisation::GetText(fmt::format("MENU_{}_NAME", EnumName(boost.GetBoostController().GetBoostType()))));
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnFacility);
 }

@@ -12,7 +12,5 @@ void UI_PageMargin::OnEnable()
 
 void UI_PageMargin::Fit()
 {
-    constexpr float TallMargin = 131;
-    bool isTall = ScreenShape::Instance()->m_AspectMode == ClosestAspectRatio::TALL;
-    Rect::Of(Object())->SetOffsets({ 0, 0 }, { 0, isTall ? -TallMargin : 0 });
+    Rect::Of(Object())->SetOffsets({ 0, 0 }, { 0, -ScreenShape::Instance()->Margin() });
 }

@@ -62,7 +62,7 @@ void UI_ProgressBar::HandleBarProgress()
     float progress = Math::Clamp01(account->GetKoins().GetProgressRatio(price));
     m_HQLevelText->SetText(account->GetHQLevel());
     m_ProgressText->SetText(fmt::format("{}/{}", account->GetKoins().GetBigNumberFormat(), price.GetBigNumberFormat()));
-    m_ProgressBarRect->SetAnchors({ { 0, 0 }, { progress, 1 } });
+    m_ProgressBarRect->FillPart(progress);
     auto settings = Global_GameSettings::Instance();
     const Colour& colour = progress < 1 ? settings->m_DarkenedButtonColor : settings->m_OriginalButtonColor;
     m_ButtonImage1->SetColour(colour.WithAlpha(1));

@@ -1,5 +1,4 @@
 #include "game/ui/UI_Transition_Interface.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/online/UI_Settings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -24,13 +23,13 @@ Fields UI_Transition_Interface::Bound()
         ACTION(LoadAchievement) };
 }
 
-template <class Screen> bool UI_Transition_Interface::LoadMenu()
+template <class Screen> void UI_Transition_Interface::LoadMenu()
 {
     AskForAdvert();
     if (UI_Panel::Instance()->IsOpen<Screen>())
-        return false;
+        return;
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-    return bool(UI_Panel::Instance()->Open<Screen>());
+    UI_Panel::Instance()->Open<Screen>();
 }
 
 void UI_Transition_Interface::LoadSettings()
@@ -60,5 +59,5 @@ void UI_Transition_Interface::LoadCalendarRewards()
 void UI_Transition_Interface::ComingSoon()
 {
     AskForAdvert();
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("MENU_BUILD_LABEL_COMINGSOON"), true);
+    PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
 }

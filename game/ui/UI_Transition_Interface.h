@@ -16,6 +16,6 @@ public:
 
 private:
     Fields Bound() override;
-    template <class Screen> bool LoadMenu(); // false when it is open already
+    template <class Screen> void LoadMenu();
     void ComingSoon();
 };

@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
@@ -79,8 +78,7 @@ void BuildingDataManager::ShowWhatTheHQOpens()
         feedback->AddToFeedbackQueue(
             building, feedback->m_BuildingTabButton, &menu->m_SlidingButton->Object(), DisplayItemType::BUILDING);
     feedback->SetQueuedItems(int(opened.size()));
-    PlayerUIManager::Instance()->AddErrorMessage(
-        Global_Localisation::GetText("FEEDBACK_UNLOCK_NEW_ITEMS", opened.size()), false);
+    PlayerUIManager::Announce("FEEDBACK_UNLOCK_NEW_ITEMS", opened.size());
 }
 
 // ---- Kinds
@@ -173,11 +171,6 @@ void SendCollected(std::string_view name, bool isSeasonal, bool isBought)
             GlobalEvents::SendAchievementProgressEvent(category, 1);
 }
 
-template <class... Args> void Toast(std::string_view textId, Args... args)
-{
-    PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText(textId, args...), false);
-}
-
 }
 
 void BuildingDataManager::BuyBuilding(const BuildingUnlockData& row, std::shared_ptr<BuildingCreatedData> record)
@@ -198,11 +191,12 @@ void BuildingDataManager::BuyBuilding(const BuildingUnlockData& row, std::shared
     IncrementUpgradeCost();
 
     constexpr int MostTowers = 23, Minute = 60000; // ms
-    Toast("FEEDBACK_MULT_PKGCHANGE", settings->m_PKGMult);
+    PlayerUIManager::Announce("FEEDBACK_MULT_PKGCHANGE", settings->m_PKGMult);
     if (IsTower(name))
-        Toast("FEEDBACK_TOWER_PIRATEBONUS");
+        PlayerUIManager::Announce("FEEDBACK_TOWER_PIRATEBONUS");
     else if (IsKoinStorage(name) && account->m_UserData.GetNumberOfTowersOwned() <= MostTowers)
-        Toast("FEEDBACK_KOINTAINER_BONUS", settings->m_Increment_MaxOfflineKoinGeneration_ms / Minute);
+        PlayerUIManager::Announce(
+            "FEEDBACK_KOINTAINER_BONUS", settings->m_Increment_MaxOfflineKoinGeneration_ms / Minute);
     GlobalEvents::SendKoinsChanged();
     GlobalEvents::SendNewBuildingPurchased();
     if (account->m_UserData.GetSpecificBuildingOwnedCount(name) == 1)
@@ -236,7 +230,7 @@ void BuildingDataManager::ShowWhatItOpens(const std::string& technicalName)
     if (count == 0)
         return;
     feedback->SetQueuedItems(count);
-    Toast("FEEDBACK_UNLOCK_NEW_ITEMS", count);
+    PlayerUIManager::Announce("FEEDBACK_UNLOCK_NEW_ITEMS", count);
 }
 
 bool BuildingDataManager::GetRewardBuilding(const std::string& technicalName, int quantity)
@@ -253,7 +247,7 @@ bool BuildingDataManager::GetRewardBuilding(const std::string& technicalName, in
         account->AddPlacedBuilding(std::make_shared<BuildingCreatedData>(stored));
     }
     if (IsGemBuilding(technicalName))
-        Toast("FEEDBACK_MULT_PKGCHANGE", Global_GameSettings::Instance()->m_GemPKGMult);
+        PlayerUIManager::Announce("FEEDBACK_MULT_PKGCHANGE", Global_GameSettings::Instance()->m_GemPKGMult);
     GlobalEvents::SendGetBuildingAsReward(technicalName);
     auto row = FindRow(technicalName);
     SendCollected(technicalName, row ? row->m_Seasonal : IsSeasonalBuilding(technicalName), false);

@@ -2,7 +2,6 @@
 #include "engine/motion/ModelMotion.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/localisation/Global_Localisation.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -30,12 +29,6 @@ void StorePlace(const SceneObject& building)
     record.m_PosY = place.y;
     record.m_PosZ = place.z;
     record.m_Angle = Math::ToEuler(building.Rotation()).y;
-}
-
-void SaveBuildings()
-{
-    UserAccountManager::Instance()->TriggerLocalSaveNow(SaveFileType::BUILDINGS);
-    UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::BUILDINGS);
 }
 
 // Only what is seen of it leaves the ground: its place may be stored at any moment.
@@ -75,7 +68,7 @@ bool BuildingPlacement::StartPlacing(std::shared_ptr<BuildingCreatedData> record
     Vector3 middle = (camera->m_CurrentCameraAnchor + camera->Object().Position()) / 2.0f;
     auto [tile, rotation] = Global_TilePoolManager::Instance()->FindPlaceFor(*original, middle);
     if (!tile) {
-        PlayerUIManager::Instance()->AddErrorMessage(Global_Localisation::GetText("POPUP_ERRORMSG_NOFREETILE"), true);
+        PlayerUIManager::Refuse("POPUP_ERRORMSG_NOFREETILE");
         return false;
     }
     DeselectPrevBuilding();
@@ -136,9 +129,8 @@ void BuildingPlacement::Float(Ref<SceneObject> building)
 void BuildingPlacement::FlyTo(const SceneObject& tile, float tilt, float zoom)
 {
     Vector3 place = tile.Position();
-    float home = std::atan2(-place.x, -place.z) * Math::RadiansToDegrees; // across the island
     auto camera = ZimzimCameraManager::Instance();
-    camera->ZoomToNewLocation(place, home, tilt, zoom, CameraMode::EDIT);
+    camera->ZoomToNewLocation(place, Math::Heading(-place), tilt, zoom, CameraMode::EDIT);
     camera->ResetDefaultCameraLimits();
 }
 
@@ -211,7 +203,7 @@ void BuildingPlacement::HandleBuildingPreConfirm()
         SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnBuilding);
         BuildingDataManager::Instance()->BuyBuilding(bought->m_UnlockData, data->m_BuildingData);
     }
-    SaveBuildings();
+    UserAccountManager::Instance()->Changed({ SaveFileType::BUILDINGS });
 }
 
 void BuildingPlacement::HandleBuildingConfirmed()
@@ -282,7 +274,7 @@ void BuildingPlacement::HandleRemoveBuilding()
             "[BuildingPlacement][HandleRemoveBuilding] Trying to remove a building but none are selected");
     if (!building->Get<UnconfirmedBuildingComponent>()) {
         building->Get<Building_DataScript>()->m_BuildingData->m_Placed = false;
-        SaveBuildings();
+        UserAccountManager::Instance()->Changed({ SaveFileType::BUILDINGS });
     }
     TakeAway(*building);
     SetSelectedInstanceBuilding(nullptr);
@@ -301,7 +293,7 @@ void BuildingPlacement::DeselectPrevBuilding()
     } else {
         if (data->IsBuildingProperlyPlaced()) {
             StorePlace(*building);
-            SaveBuildings();
+            UserAccountManager::Instance()->Changed({ SaveFileType::BUILDINGS });
         } else {
             building->SetPosition({ record.m_PosX, record.m_PosY, record.m_PosZ });
             building->SetRotation(Math::Euler(0, record.m_Angle, 0));

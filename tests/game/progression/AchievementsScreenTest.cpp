@@ -67,8 +67,7 @@ TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTap
 
 TEST_F(AchievementsScreenTest, ARowLeftOpenOverMidnightNeitherPaysNorClearsTheNewDay)
 {
-    auto today = TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0);
-    double midnight = TimeUtility::GetCurrentUnixTimestampByDateTime(today + " 00:00:00");
+    double midnight = TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));
     Time::SetUnix(midnight - 3);
     PlayerPreferenceInterface::Instance()->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", midnight));
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
