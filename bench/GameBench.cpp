@@ -14,6 +14,8 @@
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopSpawner.h"
 #include "game/ui/UI_Transition_Interface.h"
+#include "game/world/BuildingDataManager.h"
+#include "game/world/MapManager.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -163,5 +165,22 @@ void RestoreTroops(benchmark::State& state)
         PlaceTroops(50);
 }
 BENCHMARK(RestoreTroops)->Name("Game/Restore 50 troops")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// The same for 50 buildings, each of a kind of its own.
+void RestoreBuildings(benchmark::State& state)
+{
+    RunningGame game;
+    auto& player = UserAccountManager::Instance()->m_UserData;
+    const auto& kinds = BuildingDataManager::Instance()->m_UnlockData;
+    const auto& tiles = MapManager::Instance()->GetMapData()->m_MapTiles;
+    for (size_t i = 0; i < 50; ++i) {
+        Vector3 place = tiles[i * tiles.size() / 50]->m_GlobalPosition;
+        BuildingCreatedData building { true, kinds[i * kinds.size() / 50].m_TechnicalName, place.x, place.y, place.z };
+        player.m_AllBuildingData.m_AllCreatedBuildingData.push_back(std::make_shared<BuildingCreatedData>(building));
+    }
+    for (auto _ : state)
+        GlobalEvents::SendRepopulateAllBuildings();
+}
+BENCHMARK(RestoreBuildings)->Name("Game/Restore 50 buildings")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }
