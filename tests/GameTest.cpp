@@ -40,6 +40,9 @@ void GameTest::StartGame()
 {
     StartProgram();
     Services::The().preferences.SetInt("privacy_policy_read", 1);
+    if (m_HasTodaysGift)
+        Services::The().preferences.SetText(
+            "local_lastCollectedCalendarDate", TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));
     bool ready = false;
     Callback<> done([&] { ready = true; });
     GlobalEvents::OnLoadSceneDataComplete.Add(done);

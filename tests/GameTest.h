@@ -45,6 +45,8 @@ protected:
     void Quit(); // properly
     void Kill(); // nothing more reaches the disk
 
+    bool m_HasTodaysGift = true; // else the calendar opens when the game starts
+
     LogWatch m_Log;
     std::filesystem::path m_Folder;
     std::unique_ptr<Engine> m_Engine;

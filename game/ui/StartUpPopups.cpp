@@ -8,7 +8,7 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/CalendarDataManager.h"
-#include "game/ui/PlayerUIManager.h"
+#include "game/progression/UI_CalendarRewards.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/world/Global_TilePoolManager.h"
@@ -105,8 +105,14 @@ void StartUpPopups::OpenPatchNotes(Callback<> closeAction)
 {
     if (!IsOpen(m_PatchNotes))
         m_PatchNotes = UI_Panel::Instance()->OpenScreen(PanelEnum::UI_Popup_PatchNotes);
-    if (!m_PatchNotes)
-        closeAction();
+    Start(CallAfter(m_PatchNotes, closeAction));
+}
+
+Routine StartUpPopups::CallAfter(Ref<SceneObject> screen, Callback<> action)
+{
+    while (screen)
+        co_await NextFrame();
+    action();
 }
 
 void StartUpPopups::HandleCalendarRewards()
@@ -121,10 +127,7 @@ void StartUpPopups::HandleCalendarRewards()
 
 void StartUpPopups::OpenCalendarRewards(bool isAutoOpen)
 {
-    if (!IsOpen(m_CalendarPanel))
-        m_CalendarPanel = UI_Panel::Instance()->OpenScreen(PanelEnum::UI_CalendarRewards);
-    if (!m_CalendarPanel && !isAutoOpen)
-        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
+    UI_Panel::Instance()->Open<UI_CalendarRewards>(isAutoOpen);
 }
 
 void StartUpPopups::OpenSeasonalCalendarRewards(bool)

@@ -24,9 +24,10 @@ private:
     void CreateForcedUpdatePopup();
     void OpenStorePage();
     static bool IsIslandReady();
+    Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none
 
     Ref<UI_Popup> m_ForcedUpdatePopup;
-    Ref<SceneObject> m_PatchNotes, m_CalendarPanel, m_SeasonalCalendarPanel;
+    Ref<SceneObject> m_PatchNotes, m_SeasonalCalendarPanel;
     bool m_CheckCalendarRewards = false;
     float m_CheckDelay = 2; // before the first of them
 };

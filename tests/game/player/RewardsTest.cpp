@@ -38,6 +38,7 @@ TEST_F(RewardsTest, EachKindArrivesWhereItBelongs)
 
 TEST_F(RewardsTest, ADayOfTheCalendarPaysOnce)
 {
+    Store().SetLastCollectedCalendarDate("");
     int gems = Player().GetGems();
     CalendarData day { .m_CalendarId = 1002, .m_Day = 3, .m_RewardType = RewardTypeEnum::GEMS, .m_RewardAmount = 20 };
     GlobalEvents::SendCollectCalendarRewardEvent(day, "05/21/2019");
@@ -46,9 +47,7 @@ TEST_F(RewardsTest, ADayOfTheCalendarPaysOnce)
     EXPECT_EQ(Store().GetCalendarId(), 1002);
     EXPECT_EQ(Store().GetLastCalendarDay(), 3);
 
-    Quit();
     SetClock("05/22/2019 00:00:00");
-    StartGame();
     day.m_RewardType = RewardTypeEnum::NONE; // can't be paid: it stays to be collected
     GlobalEvents::SendCollectCalendarRewardEvent(day, "05/22/2019");
     EXPECT_EQ(m_Log.TakeErrors().size(), 2u);

@@ -227,11 +227,10 @@ TEST_F(ProgressionTest, ADamagedLevelIsTheLastStageAndAClearedOneIsNeverReady)
 
 TEST_F(ProgressionTest, ACalendarPaysOnceALocalDayAndBeginsAnewWithASeason)
 {
-    auto daily = [] { return CalendarDataManager::Instance()->IsCalendarRewardAvailable(); };
+    m_HasTodaysGift = false;
+    auto daily = [&] { return OpenScreens() == "UI_CalendarRewards"; }; // by itself
     auto seasonal = [] { return CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable(); };
-    EXPECT_TRUE(daily());
     EXPECT_FALSE(seasonal()); // outside a season
-    Store().SetLastCollectedCalendarDate("05/21/2019");
     StartAt("05/21/2019 23:59:59", "Asia/Tokyo");
     EXPECT_FALSE(daily());
     StartAt("05/22/2019 00:00:00", "Asia/Tokyo");
