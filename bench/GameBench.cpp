@@ -9,6 +9,7 @@
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/UI_AchievementsNew.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/TroopDataManager.h"
@@ -103,8 +104,11 @@ void FightPirates(benchmark::State& state)
 {
     RunningGame game;
     auto raid = RareEventManager::Instance();
-    for (int frame = 0; raid->GetRareEventState() != RareEventState::RARE_EVENT_STARTED && frame < 12000; ++frame)
+    for (int frame = 0; raid->GetRareEventState() != RareEventState::RARE_EVENT_STARTED && frame < 12000; ++frame) {
         game.Frame();
+        if (auto dialogue = UI_DialogueScript::Speaking())
+            dialogue->SkipDialogue();
+    }
     bool isFull = state.range(0) > 0;
     auto templates = PrefabDataManager::Instance();
     auto& root = World::The().ActiveScene()->Root();

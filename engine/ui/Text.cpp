@@ -104,6 +104,11 @@ int Text::LineCount() const
     return int(LaidOut(GetRect().Size()).Lines().size());
 }
 
+int Text::LetterCount() const
+{
+    return LaidOut(GetRect().Size()).LetterCount();
+}
+
 Vector2 Text::TextSize() const
 {
     return LaidOut(GetRect().Size()).Size();

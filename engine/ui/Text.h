@@ -21,6 +21,7 @@ public:
 
     int LineCount() const;
     Vector2 TextSize() const; // of what is written, wrapped as it is now
+    int LetterCount() const; // an icon is one
     int VisibleLetters() const { return m_VisibleLetters; }
     void SetVisibleLetters(int count); // for a text that types itself; -1 shows all
 

@@ -143,6 +143,7 @@ void TextLayout::Read(std::string_view text)
     std::u32string letters;
     for (const auto& letter : marked)
         letters += letter.letter;
+    m_LetterCount = int(letters.size());
     auto breaks = FindLineBreaks(letters);
 
     // Letters that one face writes are shaped together.

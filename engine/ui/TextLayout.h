@@ -29,6 +29,7 @@ public:
     TextLayout(std::string_view text, const Style& style, Vector2 room);
 
     const std::vector<Line>& Lines() const { return m_Lines; }
+    int LetterCount() const { return m_LetterCount; } // without marks
     Vector2 Size() const { return m_Size; }
     float FontSize() const { return m_FontSize; }
     float Pitch() const { return m_FontSize * m_Style.lineHeight; } // from line to line
@@ -53,5 +54,6 @@ private:
     std::vector<Line> m_Lines;
     Vector2 m_Size { 0 };
     float m_FontSize, m_NaturalWidth = 0;
+    int m_LetterCount = 0;
     bool m_KeepsPhrases = false;
 };

@@ -9,6 +9,7 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/troops/FreeFlight.h"
 #include "game/troops/RareSpawnScript.h"
 #include "game/troops/UI_PirateTimer.h"
@@ -37,7 +38,8 @@ Fields RareEventManager::Bound()
         FIELD(m_PirateSpawnHeightMax), FIELD(m_PirateSpawnRadiusMin), FIELD(m_PirateSpawnRadiusMax),
         FIELD(m_PirateIndividualSpawnOffsetMin), FIELD(m_PirateIndividualSpawnOffsetMax),
         FIELD(m_PirateIndividualHeightOffsetMin), FIELD(m_PirateIndividualHeightOffsetMax), FIELD(m_PirateData),
-        FIELD(m_EventLifetime), OPTIONAL(m_PirateTimer), OPTIONAL(m_Light), FIELD(m_InPeace), FIELD(m_InWar) };
+        FIELD(m_EventLifetime), FIELD(m_RepeatDialogueChance), OPTIONAL(m_PirateTimer), OPTIONAL(m_Light),
+        FIELD(m_InPeace), FIELD(m_InWar) };
 }
 
 bool RareEventManager::IsEventInProgress() const
@@ -110,7 +112,12 @@ void RareEventManager::StartRareEvent()
     m_RareEventState = State::RARE_EVENT_WAITINGFORBANNER;
     UI_ProgressBar::Tell(&UI_ProgressBar::ForceFadeOutProgressBar, true);
     ShowWar(true);
-    StartPirateEventIntro();
+    if (PlayerPreference::GetPirateRareSpawnEncountersCompleted() == 0) // he has never won
+        m_Announcement = &UI_DialogueScript::Open("PirateFirstTimeDialogue", PIRATE_DIALOGUE)->Object();
+    else if (Random::Range(0.0f, 1.0f) < m_RepeatDialogueChance)
+        m_Announcement = &UI_DialogueScript::Open("PirateRepeatDialogue", PIRATE_DIALOGUE)->Object();
+    else
+        StartPirateEventIntro();
 }
 
 void RareEventManager::StartPirateEventIntro()
@@ -121,8 +128,7 @@ void RareEventManager::StartPirateEventIntro()
 
 void RareEventManager::HandleDialogueComplete(int dialogueType)
 {
-    constexpr int OfPirates = 1;
-    if (dialogueType == OfPirates && m_RareEventState == State::RARE_EVENT_WAITINGFORBANNER)
+    if (dialogueType == PIRATE_DIALOGUE && m_RareEventState == State::RARE_EVENT_WAITINGFORBANNER)
         StartPirateEventIntro();
 }
 

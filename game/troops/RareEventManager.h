@@ -66,6 +66,7 @@ private:
     float m_PirateIndividualHeightOffsetMin = -1.5f, m_PirateIndividualHeightOffsetMax = 1.5f;
     std::vector<Ref<PirateDataScript>> m_PirateData; // the first that fits the HQ's level is taken
     float m_EventLifetime = 60; // seconds
+    float m_RepeatDialogueChance = 0.05f; // that a dialogue announces them to one who has beaten them before
     Ref<UI_PirateTimer> m_PirateTimer;
     Ref<WorldLight> m_Light;
     std::vector<Ref<SceneObject>> m_InPeace, m_InWar; // are shown only then

@@ -7,6 +7,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Buildings.h"
 #include "game/screens/UI_Facilities.h"
@@ -309,6 +310,8 @@ void PlayerUIManager::HandleBackKey()
 {
     auto mode
         = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetCameraMode() : CameraMode::STATIC;
+    if (auto dialogue = UI_DialogueScript::Speaking())
+        return dialogue->SkipDialogue();
     if (UI_Panel::Instance()->IsPopUpShowing())
         return UI_Panel::Instance()->OnCloseBtnClicked();
     if (m_TooltipOpen)

@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "engine/ui/Sprite.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/LocalizationTextData.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -24,6 +25,7 @@ public:
         Achievements();
         Dailies();
         Quests();
+        Dialogues();
         Calendar("Progression/calendars-daily.txt", 1001, "GEMS|TROOPS|BUILDINGS"); // there Koins would soon be nothing
         Calendar("Progression/calendars-seasonal.txt", 2001, "GEMS|SEASONALS");
         return m_Faults;
@@ -211,6 +213,21 @@ private:
             NeedNumber(cells[7]);
         });
         Need(seen.size() > 3, "three are active and one has to follow");
+    }
+
+    void Dialogues()
+    {
+        EachRow("Progression/dialogues.txt", "\t", [&](const Cells& cells) {
+            if (cells[0] == "script" || !NeedFilled(cells, 6))
+                return;
+            NeedText(cells[1]);
+            NeedText(cells[2]);
+            NeedForm(cells[3], "-1|0|1");
+            for (const auto& who : { cells[4], cells[5] })
+                Need(who == "DEFAULT" || Assets::Load<Sprite>("Dialogue/" + who), "nobody looks like {}", who);
+            NeedForm(cells[4], "DEFAULT|PIP_.*");
+            NeedForm(cells[5], "DEFAULT|(SMOL|COLL)_.*");
+        });
     }
 
     void Calendar(const std::string& file, int first, const char* kinds)

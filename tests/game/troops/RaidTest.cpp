@@ -7,6 +7,7 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/RareSpawnScript.h"
 #include "tests/GameTest.h"
@@ -23,8 +24,11 @@ protected:
 
     void WaitFor(State state, double most = 400)
     {
-        for (double time = 0; Raid().GetRareEventState() != state && time < most; time += 0.1)
+        for (double time = 0; Raid().GetRareEventState() != state && time < most; time += 0.1) {
+            if (auto dialogue = UI_DialogueScript::Speaking())
+                dialogue->SkipDialogue();
             Step(0.1);
+        }
         ASSERT_EQ(Raid().GetRareEventState(), state);
     }
     void TapShip()
@@ -47,6 +51,10 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
         Player().AddPlacedBuilding(std::make_shared<BuildingCreatedData>(tower)); // owned, not on the island
     Player().SetHQLevel(35); // 30 taps sink a ship
     WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
+    Step(10);
+    EXPECT_EQ(TextOf("UI_Dialogue/Box/Bobbin"), "Bobbin"); // he has to hear them out
+    EXPECT_FALSE(Find("UI_RARESPAWN_BANNER"));
+    UI_DialogueScript::Speaking()->SkipDialogue();
     EXPECT_TRUE(IsShown("UI_RARESPAWN_BANNER"));
     WaitFor(State::RARE_EVENT_STARTED, 3);
     Step(6); // into sight
@@ -130,7 +138,7 @@ TEST_F(RaidTest, TheHQsLevelChoosesTheWave)
     for (const char* wave : { "First", "Small", "Large", "Fleet" })
         Assets::Load<PirateDataScript>(fmt::format("Raids/{}", wave))->m_HQMinimumLevel = 1000;
     WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
-    Step(3);
+    WaitFor(State::RARE_EVENT_ENDED, 5);
     EXPECT_FALSE(Raid().IsEventInProgress());
     EXPECT_FALSE(IsShown("RaidTimer/Bar"));
     EXPECT_EQ(m_Log.TakeErrors().size(), 1u); // it is told once
