@@ -9,55 +9,70 @@
 
 namespace {
 
-// What is multiplied: three groups each, the lowest first.
-struct Limbs {
-    static constexpr uint64_t Base = 1'000'000'000;
+using Wide = unsigned __int128;
 
-    static Limbs OfGroups(DigitGroups groups)
-    {
-        Limbs limbs;
-        for (; groups; groups >>= 3 * Groups::Bits)
-            limbs.values[limbs.count++] = uint64_t(groups >> 20 & 1023) * 1'000'000
-                + uint64_t(groups >> 10 & 1023) * 1000 + uint64_t(groups & 1023);
-        return limbs;
-    }
-    static Limbs OfWhole(unsigned __int128 number)
-    {
-        Limbs limbs;
-        for (; number; number /= Base)
-            limbs.values[limbs.count++] = uint64_t(number % Base);
-        return limbs;
-    }
+// Fifteen digits in a word: two words hold all that a number keeps, and their products fit into 128 bits.
+constexpr int GroupsInWord = 5;
+constexpr uint64_t WordEnd = 1'000'000'000'000'000;
 
-    std::array<uint64_t, 5> values {};
-    int count = 0;
-};
+uint64_t ToWord(uint64_t groups)
+{
+    constexpr uint64_t Pair = 1 << 2 * Groups::Bits, Upper = 1023 * (1 + Pair);
+    groups -= (groups >> Groups::Bits & Upper) * 24; // each upper one of two counts 1000 instead of 1024
+    return groups % Pair + groups / Pair % Pair * 1'000'000 + groups / Pair / Pair * 1'000'000'000'000;
+}
+
+uint64_t ToGroups(uint64_t word) // up to 18 digits
+{
+    uint64_t upper = word / 1'000'000, top = word / 1'000'000'000'000;
+    auto pair = [](uint64_t number) { return number + unsigned(number) / 1000 * 24; };
+    return pair(word - upper * 1'000'000) | pair(upper - top * 1'000'000) << 2 * Groups::Bits
+        | pair(top) << 4 * Groups::Bits;
+}
+
+// Leaves a word and answers what is carried to the next. For sums below 2^104.
+uint64_t Carry(Wide& sum)
+{
+    constexpr auto Inverse = uint64_t((Wide(1) << 113) / WordEnd);
+    auto carry = uint64_t(Wide(uint64_t(sum >> 49)) * Inverse >> 64); // exact or one too small
+    uint64_t rest = uint64_t(sum) - carry * WordEnd;
+    bool isMore = rest >= WordEnd;
+    sum = rest - (isMore ? WordEnd : 0);
+    return carry + isMore;
+}
 
 struct Product {
-    DigitGroups groups; // at least the ten highest
+    DigitGroups groups; // the ten highest
     int zeros; // lower groups that were left out
 };
 
-Product Multiply(const Limbs& a, const Limbs& b)
+Product Highest(uint64_t top, uint64_t middle, uint64_t low)
 {
-    std::array<uint64_t, 10> sums {};
-    for (int i = 0; i < a.count; ++i)
-        for (int k = 0; k < b.count; ++k)
-            sums[i + k] += a.values[i] * b.values[k];
-    int top = std::max(0, a.count + b.count - 1);
-    for (int i = 0; i < top; ++i) {
-        sums[i + 1] += sums[i] / Limbs::Base;
-        sums[i] %= Limbs::Base;
-    }
-    while (top > 0 && sums[top] == 0)
-        --top;
+    DigitGroups groups = DigitGroups(ToGroups(middle)) << GroupsInWord * Groups::Bits | ToGroups(low);
+    if (!top)
+        return { groups, 0 };
+    DigitGroups over = ToGroups(top);
+    int count = Groups::Count(over);
+    return { over << (2 * GroupsInWord - count) * Groups::Bits | groups >> count * Groups::Bits, count };
+}
 
-    Product product { 0, 3 * std::max(0, top - 3) };
-    for (int i = top; i >= std::max(0, top - 3); --i) {
-        auto limb = unsigned(sums[i]);
-        product.groups
-            = product.groups << 3 * Groups::Bits | (limb / 1'000'000 << 20 | limb / 1000 % 1000 << 10 | limb % 1000);
-    }
+Product Multiply(DigitGroups a, DigitGroups b)
+{
+    constexpr int Half = GroupsInWord * Groups::Bits;
+    constexpr uint64_t Lower = (1ull << Half) - 1;
+    uint64_t aLow = ToWord(uint64_t(a) & Lower), aHigh = ToWord(uint64_t(a >> Half));
+    uint64_t bLow = ToWord(uint64_t(b) & Lower), bHigh = ToWord(uint64_t(b >> Half));
+    Wide first = Wide(aLow) * bLow;
+    uint64_t carry = Carry(first);
+    if (!(aHigh | bHigh))
+        return Highest(0, carry, uint64_t(first));
+    Wide second = Wide(aLow) * bHigh + Wide(aHigh) * bLow + carry;
+    Wide third = Wide(aHigh) * bHigh + Carry(second);
+    uint64_t fourth = Carry(third);
+    bool isLong = fourth > 0;
+    Product product = Highest(
+        isLong ? fourth : uint64_t(third), uint64_t(isLong ? third : second), uint64_t(isLong ? second : first));
+    product.zeros += isLong ? GroupsInWord : 0;
     return product;
 }
 
@@ -291,10 +306,11 @@ ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
 
 ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b)
 {
-    ZimzimNumber::Expanded first(a), second(b);
-    auto [groups, zeros] = Multiply(Limbs::OfGroups(first.groups), Limbs::OfGroups(second.groups));
-    zeros += first.zeros + second.zeros;
-    ZimzimNumber product = ZimzimNumber::Load(groups, zeros, Groups::Count(groups) + zeros);
+    auto [groups, zeros] = Multiply(a.m_Groups, b.m_Groups);
+    int exponent = a.m_Exponent + b.m_Exponent + 3 * zeros;
+    if (!(a.m_Negative | b.m_Negative) && ZimzimNumber::IsWhole(groups, exponent))
+        return ZimzimNumber(groups, exponent); // nearly always
+    ZimzimNumber product = ZimzimNumber::Load(groups, exponent / 3, Groups::Count(groups) + exponent / 3);
     product.m_Negative = product.m_Groups && a.m_Negative != b.m_Negative;
     if (product.m_Negative)
         ReportResult("Multiplication", a, '*', Describe(b), product);
@@ -308,34 +324,35 @@ ZimzimNumber operator*(const ZimzimNumber& a, float factor)
         return a;
     }
     const float amount = std::abs(factor);
-    ZimzimNumber::Expanded all(a);
     ZimzimNumber result;
     if (amount > 9e15f) { // the groups' products would leave 64 bits; such a factor is a whole number
-        auto [groups, zeros] = Multiply(Limbs::OfGroups(all.groups), Limbs::OfWhole(DigitGroups(amount)));
-        zeros += all.zeros;
-        result = ZimzimNumber::Load(groups, zeros, Groups::Count(groups) + zeros);
+        result = a.Amount() * ZimzimNumber(fmt::format("{:.0f}", amount), 0);
     } else {
         // Each group is multiplied in single precision, and what is behind its point goes to the next lower group.
-        std::array<uint64_t, 20> groups {}; // the lowest first, which begins with what lies below the number's groups
-        for (int i = 0; i < all.count; ++i) {
-            float product = float(int(all.groups >> i * Groups::Bits & 1023)) * amount;
-            auto whole = uint64_t(product);
-            groups[i + 1] += whole;
-            groups[i] += uint64_t((product - float(whole)) * 1000);
-        }
-        int lowest = all.zeros > 0 ? 0 : 1, end = all.count + 1;
-        uint64_t carry = 0;
-        for (int i = lowest; i < end || carry; ++i) {
-            carry += groups[i];
-            groups[i] = carry % 1000;
-            carry /= 1000;
-            end = std::max(end, i + 1);
-        }
-        DigitGroups highest = 0;
-        const int last = std::max(lowest, end - Groups::Room);
-        for (int i = end - 1; i >= last; --i)
-            highest = highest << Groups::Bits | groups[i];
-        result = ZimzimNumber::Load(highest, all.zeros + last - 1, all.zeros + end - 1);
+        uint64_t behind = 0;
+        auto times = [&](uint64_t groups) {
+            Wide sum = 0;
+            uint64_t worth = WordEnd;
+            for (int i = GroupsInWord - 1; i >= 0; --i) {
+                float product = float(int(groups >> i * Groups::Bits & 1023)) * amount;
+                auto whole = int64_t(product);
+                sum += Wide(uint64_t(whole) + behind) * (worth /= 1000);
+                behind = uint64_t((product - float(whole)) * 1000);
+            }
+            return sum;
+        };
+        auto upper = uint64_t(DigitGroups(a.m_Groups) >> GroupsInWord * Groups::Bits);
+        Wide high = upper ? times(upper) : 0, low = times(uint64_t(a.m_Groups));
+        high += Carry(low);
+        uint64_t top = Carry(high);
+        auto [groups, dropped] = Highest(top, uint64_t(high), uint64_t(low));
+        int exponent = a.m_Exponent + 3 * dropped;
+        if (!a.m_Negative && factor >= 0 && ZimzimNumber::IsWhole(groups, exponent))
+            return ZimzimNumber(groups, exponent);
+        ZimzimNumber::Expanded all(a);
+        int length = std::max(all.count, groups ? Groups::Count(groups) + dropped : 0); // leading zeros count
+        result = ZimzimNumber::Load(
+            groups << Groups::Bits | (dropped ? 0 : behind), all.zeros + dropped - 1, all.zeros + length);
     }
     result.m_Negative = result.m_Groups && a.m_Negative != (factor < 0);
     if (result.m_Negative)
@@ -348,9 +365,8 @@ void ZimzimNumber::Pow(int power)
     const ZimzimNumber base = *this;
     if (power <= 0)
         *this = 1;
-    const Limbs limbs = Limbs::OfGroups(base.m_Groups);
     for (int i = 1; i < power; ++i) {
-        auto [groups, zeros] = Multiply(Limbs::OfGroups(m_Groups), limbs);
+        auto [groups, zeros] = Multiply(m_Groups, base.m_Groups);
         int dropped = std::max(0, Groups::Count(groups) - MaxGroups);
         m_Groups = Groups::Shift(groups, -dropped);
         m_Exponent += base.m_Exponent + 3 * (zeros + dropped);
