@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Window.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -38,11 +40,65 @@ public:
     }
     ~RunningGame() { std::filesystem::remove_all(m_Folder); }
     void Frame() { m_Engine.Frame(1 / 30.0f); }
+    // Every frame is drawn from now on, in a window that nobody sees.
+    bool Show(int width, int height)
+    {
+        std::string error;
+        std::shared_ptr<Window> window = Window::Open({ .width = width, .height = height, .offscreen = true }, error);
+        if (window)
+            m_Engine.ShowIn(window);
+        return bool(window);
+    }
 
 private:
     std::filesystem::path m_Folder = std::filesystem::temp_directory_path() / "zimzim-bench";
     Engine m_Engine { { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } } };
 };
+
+void PlaceTroops(int count)
+{
+    Global_GameSettings::Instance()->m_MaximumNumberOfTroops = count;
+    const auto& kinds = TroopDataManager::Instance()->m_UnlockData;
+    for (int i = 0; i < count; ++i) {
+        TroopCreatedData troop { true, kinds[size_t(i) * 4 % kinds.size()].m_TechnicalName, i };
+        TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(troop));
+    }
+}
+
+double ProcessorTime() // of all cores, in seconds
+{
+    timespec time;
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+// A frame with its picture, of a full island that nobody touches. "quiet" is the time of all cores in those frames that
+// other programs disturbed least.
+void DrawIsland(benchmark::State& state)
+{
+    RunningGame game;
+    PlaceTroops(50);
+    if (!game.Show(int(state.range(0)), int(state.range(1))))
+        return state.SkipWithError("no GL here");
+    for (int frame = 0; frame < 60; ++frame)
+        game.Frame();
+    std::vector<double> times;
+    for (auto _ : state) {
+        double start = ProcessorTime();
+        game.Frame();
+        glFinish();
+        times.push_back(ProcessorTime() - start);
+    }
+    std::ranges::sort(times);
+    state.counters["quiet ms"] = times[times.size() / 10] * 1000;
+}
+BENCHMARK(DrawIsland)
+    ->Name("Game/Picture")
+    ->Args({ 540, 960 })
+    ->Args({ 1600, 900 })
+    ->Args({ 2560, 1080 })
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 // The first look at the achievements of all time, with all that it loads.
 void LookAtAchievements(benchmark::State& state)
@@ -138,16 +194,6 @@ void FightPirates(benchmark::State& state)
     }
 }
 BENCHMARK(FightPirates)->Name("Game/Frame/raid")->Arg(0)->Arg(1)->Iterations(300)->Unit(benchmark::kMicrosecond);
-
-void PlaceTroops(int count)
-{
-    Global_GameSettings::Instance()->m_MaximumNumberOfTroops = count;
-    const auto& kinds = TroopDataManager::Instance()->m_UnlockData;
-    for (int i = 0; i < count; ++i) {
-        TroopCreatedData troop { true, kinds[size_t(i) * 4 % kinds.size()].m_TechnicalName, i };
-        TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(troop));
-    }
-}
 
 // A frame of an island with so many troops of all kinds, without its picture.
 void MoveTroops(benchmark::State& state)

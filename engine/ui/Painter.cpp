@@ -271,6 +271,8 @@ void Painter::Box(const Area& area, const Colour& colour)
 
 void Painter::Picture(const Sprite& sprite, const Area& area, const Colour& colour, float press)
 {
+    if (colour.a * m_Opacity * 255 < 0.5f)
+        return; // waits to be faded in, perhaps over the whole window
     Vector2 pixels = glm::max(glm::round(area.Size() * m_Scale), Vector2(1));
     Grid grid = GridOf(area, pixels);
     if (!sprite.GetShape()) {
