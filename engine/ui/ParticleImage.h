@@ -8,6 +8,7 @@
 class ParticleImage : public Graphic {
 public:
     Fields Bound() override;
+    void SetSprite(Ref<Sprite> sprite) { m_Sprite = sprite; }
 
 private:
     void Draw(Painter& painter) override;

@@ -101,9 +101,7 @@ void KoinsGenerationManager::CheckGate()
     bool isStart = !std::exchange(m_KoinRatesUpdated, true); // else a new facility has been built
     CacheActiveKoinRate();
     CachePassiveKoinRate();
-    if (isStart
-        && TimeUtility::GetLastEvent(TimeUtility::GetLastUpdatedTimestamp())
-            != Global_GameSettings::Instance()->m_CurrentSeason)
+    if (isStart)
         Rewards::Instance()->ConvertSeasonalCurrencyToKoins();
     GlobalEvents::SendKoinGeneratorsLoaded();
     if (isStart)

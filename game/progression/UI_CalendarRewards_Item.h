@@ -8,18 +8,17 @@ class UI_CalendarRewards_Item : public Component {
 public:
     enum class RewardStatusEnum { NOT_COLLECTED, COLLECTED, TODAY_COLLECTED, NOW_COLLECTING };
 
-    virtual void Init(RewardStatusEnum status, const CalendarData& data, double appearsAfter);
+    void Init(RewardStatusEnum status, const CalendarData& data, double appearsAfter);
     void PopReward(); // of a day that is being collected: it was hidden until now
 
-protected:
-    Fields Bound() override;
-
-    Ref<Image> m_Background, m_Item;
-    Ref<UI_TextmeshWithUnderlay> m_TextDay, m_TextAmount;
-
 private:
+    Fields Bound() override;
     void Appear() { m_Card->SetActive(true); }
 
     Ref<SceneObject> m_Card, m_Tick;
+    Ref<Image> m_Background, m_Item;
+    Ref<Sprite> m_OtherRibbon; // in the season's calendar, of what is not its money
+    Ref<UI_TextmeshWithUnderlay> m_TextDay, m_TextAmount;
+    std::string m_DayEnding; // "++" for a day that comes again and again
     Colour m_CollectedColor; // of a day before today
 };

@@ -9,6 +9,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/progression/CalendarDataManager.h"
 #include "game/progression/UI_CalendarRewards.h"
+#include "game/progression/UI_SeasonalCalendarRewards.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/world/Global_TilePoolManager.h"
@@ -48,7 +49,7 @@ void StartUpPopups::OnEnable()
 
 void StartUpPopups::OnUpdate()
 {
-    if (!m_CheckCalendarRewards || !PlayerPreference::IsTutorialOver())
+    if (!m_CheckCalendarRewards || !PlayerPreference::IsTutorialOver() || UI_Panel::Instance()->IsPopUpShowing())
         return;
     m_CheckDelay -= Time::Delta();
     if (m_CheckDelay > 0)
@@ -130,8 +131,7 @@ void StartUpPopups::OpenCalendarRewards(bool isAutoOpen)
     UI_Panel::Instance()->Open<UI_CalendarRewards>(isAutoOpen);
 }
 
-void StartUpPopups::OpenSeasonalCalendarRewards(bool)
+void StartUpPopups::OpenSeasonalCalendarRewards(bool isAutoOpen)
 {
-    if (!IsOpen(m_SeasonalCalendarPanel))
-        m_SeasonalCalendarPanel = UI_Panel::Instance()->OpenScreen(PanelEnum::UI_SeasonalCalendarRewards);
+    UI_Panel::Instance()->Open<UI_SeasonalCalendarRewards>(isAutoOpen);
 }

@@ -27,7 +27,7 @@ private:
     Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none
 
     Ref<UI_Popup> m_ForcedUpdatePopup;
-    Ref<SceneObject> m_PatchNotes, m_SeasonalCalendarPanel;
+    Ref<SceneObject> m_PatchNotes;
     bool m_CheckCalendarRewards = false;
     float m_CheckDelay = 2; // before the first of them
 };

@@ -1,5 +1,6 @@
 #include "engine/base/Strings.h"
 #include "engine/ui/Sprite.h"
+#include "game/core/CurrentSeason.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/LocalizationTextData.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -28,6 +29,11 @@ public:
         Dialogues();
         Calendar("Progression/calendars-daily.txt", 1001, "GEMS|TROOPS|BUILDINGS"); // there Koins would soon be nothing
         Calendar("Progression/calendars-seasonal.txt", 2001, "GEMS|SEASONALS");
+        Seasons();
+        for (const char* season : { "christmas", "chinesenewyear", "spring", "easter" })
+            SeasonShop(fmt::format("Shop/season-{}.txt", season), 17, { 2, 7, 10, 12, 13, 15 });
+        for (const char* season : { "carnival", "summer" })
+            SeasonShop(fmt::format("Shop/season-{}.txt", season), 12, { 0, 1, 4, 8, 9, 3 });
         return m_Faults;
     }
 
@@ -249,6 +255,47 @@ private:
             NeedNumber(cells[4]);
         });
         Need(calendar > first, "more than one calendar is needed");
+    }
+
+    void Seasons()
+    {
+        std::string last; // of the season before
+        EachRow("Progression/seasons.txt", "\t", [&](const Cells& cells) {
+            if (cells[0] == "season" || !NeedFilled(cells, 3))
+                return;
+            Need(EnumFromName<CurrentSeason>(cells[0]).has_value(), "no season {}", cells[0]);
+            for (size_t column : { 1, 2 })
+                NeedForm(cells[column], "(0\\d|1[0-2])/[0-3]\\d");
+            Need(last < cells[1] && cells[1] < cells[2], "seasons follow each other within a year");
+            last = cells[2];
+        });
+    }
+
+    struct SeasonColumns {
+        size_t kind, name, quantity, amount, required, cost;
+    };
+    void SeasonShop(const std::string& file, size_t count, SeasonColumns columns)
+    {
+        std::set<std::string> seen;
+        EachRow(file, "\t", [&](const Cells& cells) {
+            if (cells[0] == "number" || cells[0] == "m_ItemType" || cells[0] == "KEY" || cells[0] == "PREMIUM"
+                || !NeedFilled(cells, count))
+                return;
+            const std::string &kind = cells[columns.kind], &name = cells[columns.name],
+                              &required = cells[columns.required];
+            NeedForm(kind, "SEASONAL|PACKAGE|TROOPS?|BUILDING");
+            NeedNew(seen, name);
+            if (name.starts_with("SHOP"))
+                NeedText(name + "_NAME");
+            else
+                NeedItem(name, kind.starts_with("TROOP"));
+            if (required != "-")
+                NeedItem(required, required.starts_with("ZIM_TROOP"));
+            NeedNumber(cells[columns.quantity]);
+            NeedNumber(cells[columns.amount], 0);
+            NeedNumber(cells[columns.cost]);
+        });
+        Need(!seen.empty(), "nothing to sell");
     }
 
     std::string m_Place;

@@ -55,9 +55,7 @@ TEST_F(PreferencesTest, ASeasonThatThisVersionDoesNotKnowCountsAsNone)
     Callback<> count([&] { ++changes; });
     GlobalEvents::OnSeasonChanged.Add(count);
     for (int season : { 7, -1 }) {
-        Services::The().preferences.SetInt("CurrentSeason", season);
-        Quit();
-        StartGame();
+        Global_GameSettings::Instance()->SetCurrentSeason(season);
         EXPECT_EQ(Global_GameSettings::Instance()->m_CurrentSeason, CurrentSeason::DEFAULT);
         EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("not exists in CurrentSeason")));
     }

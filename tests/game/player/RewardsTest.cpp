@@ -58,15 +58,15 @@ TEST_F(RewardsTest, MoneyOfPastSeasonsBecomesKoinsWhenANewOneHasBegun)
 {
     Store().SetSeasonalCurrency(CurrentSeason::CHRISTMAS, 40);
     Store().SetSeasonalCurrency(CurrentSeason::SPRING, 7);
-    Services::The().preferences.SetInt("CurrentSeason", int(CurrentSeason::SPRING));
     ZimzimNumber koins = Player().GetKoins();
     Quit();
+    SetClock("03/01/2020 12:00:00");
     StartGame();
     ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
     EXPECT_EQ(Player().GetKoins(), koins + rate * 120.0f); // three taps for each
     EXPECT_EQ(Store().GetSeasonalCurrency(CurrentSeason::CHRISTMAS), 0);
-    EXPECT_EQ(Player().GetSeasonalCurrency(), 7);
-    EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 7 + 40); // with the first day of its calendar
+    EXPECT_THAT(OpenScreens(), testing::HasSubstr("UI_Popup"));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/ui/StartUpPopups.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -49,6 +50,49 @@ TEST_F(CalendarTest, AFinishedWeekLeadsToTheNextAndTheLastOneToTheFirst)
         EXPECT_EQ(Store().GetCalendarId(), next);
         EXPECT_EQ(Store().GetLastCalendarDay(), 1);
     }
+}
+
+TEST_F(CalendarTest, ASeasonDressesTheIslandPaysEachDayAndGoesAgain)
+{
+    struct Day {
+        const char *date, *season;
+        int money;
+    } days[] = {
+        { "12/29/2019", "Christmas", 40 },
+        { "12/30/2019", "Christmas", 60 },
+        { "12/31/2019", "Christmas", 80 },
+        { "01/22/2020", "ChineseNewYear", 40 },
+        { "02/19/2020", "", 0 },
+    };
+    for (auto [date, season, money] : days) {
+        Quit();
+        SetClock(std::string(date) + " 12:00:00");
+        StartGame();
+        EXPECT_EQ(UserAccountManager::Instance()->GetSeasonalCurrency(), money) << date;
+        EXPECT_EQ(IsShown("Counters/Season"), money > 0) << date;
+        EXPECT_EQ(IsShown("UI_SeasonalCalendarRewards"), money > 0) << date;
+        for (std::string_view one : { "Christmas", "ChineseNewYear" })
+            for (const char* place : { "World/Seasons/", "Body/Worn/" })
+                EXPECT_EQ(IsShown(fmt::format("{}{}", place, one)), one == season) << date << place << one;
+    }
+}
+
+TEST_F(CalendarTest, TheLastDayOfASeasonsCalendarPaysAgainOnEachDay)
+{
+    Quit();
+    SetClock("12/28/2019 23:59:00");
+    StartGame();
+    PressBackKey();
+    Store().SetLastSeasonalCalendarDay(15);
+    for (const char* time : { "12/28/2019 23:59:30", "12/29/2019 00:00:00", "12/29/2019 00:00:30" }) {
+        SetClock(time);
+        StartUpPopups::Instance()->OpenSeasonalCalendarRewards(false);
+        Step(1.2);
+        Tap("UI_SeasonalCalendarRewards/Close");
+    }
+    EXPECT_EQ(UserAccountManager::Instance()->GetSeasonalCurrency(), 40 + 15);
+    Step(2);
+    EXPECT_EQ(OpenScreens(), "UI_CalendarRewards"); // whose gift was due too
 }
 
 }
