@@ -31,7 +31,7 @@ public:
     bool IsHidden() const { return m_IsHidden; } // minimised
     // When the game was last played: a machine that slept is heard of only when it wakes.
     double LastFrameEnd() const { return m_FrameEnd; }
-    // An advert, a purchase or a sign-in lay over the game until this frame.
+    // A sign-in or a share sheet lay over the game until this frame.
     bool WasCovered() const { return m_WasCovered; }
 
     // From now on each frame is drawn into it.

@@ -115,7 +115,7 @@ void Remember(const WindowOptions& place, Preferences& preferences)
     preferences.SetInt(MaximisedKey, place.isMaximised);
 }
 
-int Play(const Arguments& arguments)
+int Play(const Arguments& arguments, const ProgramOptions& options)
 {
     auto folders = ServiceFolders::OfUser();
     if (!IsOnlyGame(folders.data)) {
@@ -124,6 +124,7 @@ int Play(const Arguments& arguments)
     }
     std::shared_ptr<Window> window; // outlives the game
     Engine engine({ .folders = std::move(folders), .firstScene = arguments.scene });
+    engine.m_Services.purchases.m_OpenSheet = options.openStoreSheet;
     std::string error;
     window = Window::Open(RememberedWindow(engine.m_Services.preferences), error);
     if (!window) {
@@ -157,7 +158,7 @@ int Play(const Arguments& arguments)
 
 }
 
-int RunProgram(int argc, char** argv, const std::function<void()>& prepareNewPlayer)
+int RunProgram(int argc, char** argv, const ProgramOptions& options)
 {
     // Frames free and take again much the same memory: it stays with the program.
     mallopt(M_TRIM_THRESHOLD, 2000000000);
@@ -168,5 +169,5 @@ int RunProgram(int argc, char** argv, const std::function<void()>& prepareNewPla
         fmt::print(stderr, "{}", Usage);
         return 2;
     }
-    return arguments.picture.empty() ? Play(arguments) : TakePicture(arguments, prepareNewPlayer);
+    return arguments.picture.empty() ? Play(arguments, options) : TakePicture(arguments, options.prepareNewPlayer);
 }

@@ -1,6 +1,10 @@
 #pragma once
 #include <functional>
 
+struct ProgramOptions {
+    std::function<void()> prepareNewPlayer; // before a picture of his game is taken
+    std::function<void()> openStoreSheet; // Purchases::m_OpenSheet
+};
+
 // The player's program: a window, the real clock, and what was written behind its name. Returns its exit code.
-// Pictures show a new player's game, which is first prepared for them.
-int RunProgram(int argc, char** argv, const std::function<void()>& prepareNewPlayer);
+int RunProgram(int argc, char** argv, const ProgramOptions& options);

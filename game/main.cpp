@@ -1,8 +1,10 @@
 #include "engine/Program.h"
 #include "engine/platform/Services.h"
+#include "game/shop/UI_PurchaseSheet.h"
 
 int main(int argc, char** argv)
 {
     // The policy would cover the island.
-    return RunProgram(argc, argv, [] { Services::The().preferences.SetInt("privacy_policy_read", 1); });
+    auto acceptPolicy = [] { Services::The().preferences.SetInt("privacy_policy_read", 1); };
+    return RunProgram(argc, argv, { .prepareNewPlayer = acceptPolicy, .openStoreSheet = &UI_PurchaseSheet::Open });
 }

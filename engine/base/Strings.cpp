@@ -13,6 +13,18 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
     return pieces;
 }
 
+std::vector<std::string_view> SplitAll(std::string_view text, std::string_view separators)
+{
+    std::vector<std::string_view> pieces;
+    while (true) {
+        auto end = text.find_first_of(separators);
+        pieces.push_back(text.substr(0, end));
+        if (end == text.npos)
+            return pieces;
+        text.remove_prefix(end + 1);
+    }
+}
+
 std::optional<int> ToInt(std::string_view text)
 {
     int number = 0;

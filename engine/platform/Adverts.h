@@ -3,12 +3,15 @@
 
 enum class Advert { Rewarded, Interstitial };
 
-// Stand-in: an advert of no length that always earns its reward, so that no player misses one.
+// Stand-in: the game shows a card of its own. Without one a rewarded advert has no length and always earns its reward.
 class Adverts : public Service {
 public:
     using Service::Service;
 
     Reply<Nothing> Load(Advert kind, const std::string& unitId);
-    // Covers the game until it is closed. Found: the player watched it and earned the reward. Absent: closed too early.
+    // Found: the player watched it and earned the reward. Absent: closed too early.
     Reply<Nothing> Show(Advert kind);
+
+    // Lays the card over the game and answers when it is closed. Interstitials would only interrupt: none is seen.
+    std::function<void(const Reply<Nothing>& watched)> m_OpenCard;
 };

@@ -251,11 +251,18 @@ void Preferences::DeleteAll()
 
 // ---- On the disk
 
+int Preferences::Commit()
+{
+    m_Changes.synced = true;
+    return m_Flushes + 1;
+}
+
 void Preferences::Flush()
 {
     if (m_Changes.values.empty() && !m_Changes.afterWipe && !m_Changes.synced)
         return;
     m_IsWaiting = true;
+    m_Changes.number = ++m_Flushes;
     m_Disk.Add([this, changes = std::exchange(m_Changes, {})] {
         m_IsWaiting = false;
         Write(changes);
@@ -271,6 +278,7 @@ void Preferences::Write(Changes changes)
     changes.synced |= m_Unwritten.synced;
     m_Unwritten = std::move(changes);
     if (m_Disk.Step("write preferences") && m_Files.CatchUp() && Store(m_Unwritten)) {
+        m_LastStored = m_Unwritten.number;
         m_Unwritten = {};
         m_Disk.Worked();
     }

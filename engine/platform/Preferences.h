@@ -26,8 +26,10 @@ public:
     void Delete(std::string_view key);
     void DeleteAll();
 
-    // What this frame writes shall survive even a power cut right after it.
-    void Commit() { m_Changes.synced = true; }
+    // What this frame writes shall survive even a power cut right after it. HasStored tells, by this number, when it
+    // does, together with all that was written before.
+    int Commit();
+    bool HasStored(int commit) const { return m_LastStored >= commit; }
     // Hands to the disk what was written since the last time. The engine calls this after each frame, unless the last
     // ones still wait there: a slow disk gets many frames at once.
     void Flush();
@@ -39,6 +41,7 @@ private:
     struct Changes {
         Values values;
         bool afterWipe = false, synced = false;
+        int number = 0;
     };
 
     template <class T> const T* Find(std::string_view key) const;
@@ -60,6 +63,8 @@ private:
     Values m_Values;
     Changes m_Changes;
     std::atomic<bool> m_IsWaiting = false;
+    int m_Flushes = 0;
+    std::atomic<int> m_LastStored = 0; // by the number of its flush
 
     // After the constructor these belong to the disk's thread.
     sqlite3* m_Database = nullptr;

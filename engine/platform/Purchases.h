@@ -1,11 +1,11 @@
 #pragma once
+#include "engine/platform/FileStore.h"
 #include "engine/platform/Service.h"
-#include <map>
 
 struct StoreProduct {
     std::string id;
-    std::string price; // as the player reads it
-    std::string currency; // ISO code
+    std::string price; // as the player reads it: "$0.99"
+    std::string currency = "USD"; // ISO code
 };
 
 struct Purchase {
@@ -14,18 +14,41 @@ struct Purchase {
     std::string receipt;
 };
 
-// Real money. A purchase belongs to the player once it is finished; until then the store brings it again at each start.
-// Stand-in: a shop that takes no money.
+// The store. A purchase belongs to the player once it is finished; until then the store brings it again at each start.
+// Stand-in: it takes pocket money, none of the player's own. Purse and purchases outlive the program.
 class Purchases : public Service {
 public:
-    using Service::Service;
+    Purchases(Requests& requests, FileStore& files);
 
-    Reply<std::vector<StoreProduct>> Open(const std::vector<std::string>& productIds);
-    // Covers the game. Absent: the player changed his mind.
+    // Puts these on sale, and nothing else.
+    Reply<std::vector<StoreProduct>> Open(std::vector<StoreProduct> products);
+    // Absent: the player changed his mind. Also after a failure he may have bought it: it is then among the unfinished.
     Reply<Purchase> Buy(const std::string& productId);
-    void Finish(const std::string& number) { m_Unfinished.erase(number); }
-    std::vector<Purchase> Unfinished() const;
+    void Finish(const std::string& number);
+    const std::vector<Purchase>& Unfinished() const { return m_Unfinished; }
+
+    // ---- The store's sheet, on which the player says what he wants. Without one all is sold at once and for nothing.
+
+    std::function<void()> m_OpenSheet;
+    const StoreProduct* Offered() const { return m_Offer ? &m_Offer->product : nullptr; }
+    int Purse() const; // cents; it fills up from week to week
+    bool CanPay() const { return m_Offer && PriceOf(m_Offer->product) <= Purse(); }
+    void Accept(); // nothing happens where the purse has too little
+    void Decline(); // nor where there is no offer any more
 
 private:
-    std::map<std::string, Purchase> m_Unfinished;
+    struct Offer {
+        StoreProduct product;
+        Reply<Purchase> reply;
+    };
+
+    static int PriceOf(const StoreProduct& product); // cents
+    Purchase Sell(const std::string& productId);
+    void Save();
+
+    FileStore& m_Files;
+    std::vector<StoreProduct> m_Products;
+    std::vector<Purchase> m_Unfinished; // the oldest first
+    std::optional<Offer> m_Offer;
+    double m_PurseEmptyAt; // Unix seconds
 };

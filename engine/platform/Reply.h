@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -20,8 +21,10 @@ template <class T> struct Answer {
 class Requests {
 public:
     struct Options {
+        static constexpr double NoLimit = std::numeric_limits<double>::infinity(); // the player takes his time
+
         double limit = 30; // real seconds until it counts as failed
-        bool coversGame = false; // an advert, a purchase, a sign-in: the game is left until the answer
+        bool coversGame = false; // a sign-in, a share sheet: the game is left until the answer
     };
 
     class Pending {

@@ -36,6 +36,7 @@ protected:
     {
         return Respond(Nothing(), options, after);
     }
+    static std::string NewId(); // that nobody can guess
 
     Requests& m_Requests;
 };

@@ -7,7 +7,9 @@ namespace {
 
 constexpr Requests::Options OverTheGame { .limit = 600, .coversGame = true };
 
-std::string NewId()
+}
+
+std::string Service::NewId()
 {
     unsigned char bytes[12];
     RAND_bytes(bytes, sizeof bytes);
@@ -15,8 +17,6 @@ std::string NewId()
     for (unsigned char byte : bytes)
         id += fmt::format("{:02x}", byte);
     return id;
-}
-
 }
 
 SignIn::SignIn(Requests& requests, ProtectedStore& secrets)
@@ -39,33 +39,13 @@ Reply<Nothing> Adverts::Load(Advert, const std::string&)
 {
     return Succeed();
 }
-Reply<Nothing> Adverts::Show(Advert)
+Reply<Nothing> Adverts::Show(Advert kind)
 {
-    return Succeed(OverTheGame);
-}
-
-Reply<std::vector<StoreProduct>> Purchases::Open(const std::vector<std::string>& productIds)
-{
-    std::vector<StoreProduct> products;
-    for (const auto& id : productIds)
-        products.push_back({ .id = id, .price = "0.00", .currency = "USD" });
-    return Respond(products);
-}
-
-Reply<Purchase> Purchases::Buy(const std::string& productId)
-{
-    Purchase purchase { .number = NewId(), .productId = productId };
-    if (m_Conduct == Conduct::Answer)
-        m_Unfinished[purchase.number] = purchase;
-    return Respond(purchase, OverTheGame);
-}
-
-std::vector<Purchase> Purchases::Unfinished() const
-{
-    std::vector<Purchase> all;
-    for (const auto& [number, purchase] : m_Unfinished)
-        all.push_back(purchase);
-    return all;
+    if (kind != Advert::Rewarded || m_Conduct != Conduct::Answer || !m_OpenCard)
+        return Succeed();
+    auto reply = Reply<Nothing>::Open(m_Requests, { .limit = Requests::Options::NoLimit });
+    m_OpenCard(reply);
+    return reply;
 }
 
 Reply<SocialLogin> SocialNetwork::Login()

@@ -134,7 +134,7 @@ void OfflineEarnings::ReturnToGame()
         return;
     Services::The().notifications.Cancel(NotificationId);
     if (Engine::The().WasCovered() || PlayerUIManager::Instance()->m_IsSharing)
-        UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // an advert over the game is no absence
+        UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // a sign-in over the game is no absence
     else if (TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter)
         GenerateOfflineKoins();
     else

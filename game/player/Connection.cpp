@@ -1,4 +1,5 @@
 #include "game/player/Connection.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents.h"
 
 COMPONENT(Connection);
@@ -25,4 +26,15 @@ void Connection::UploadObject(SaveFileType saveType, const std::string& userId, 
 void Connection::OnUploaded(const Answer<Nothing>& answer, SaveFileType saveType)
 {
     GetCloudSave(saveType).FinishUploading(bool(answer));
+}
+
+void Connection::SavePurchaseLog(const std::string& userId, const std::string& text, int64_t timestamp, bool isSuccess)
+{
+    auto key = fmt::format("LOG/{}/{}/{}.txt", isSuccess ? "True" : "False", userId, timestamp);
+    (void)Services::The().objects.Put(Bucket(), key, text);
+}
+
+void Connection::SaveSuccessfulPurchaseLogByUdid(const std::string& udid, const std::string& text, int64_t timestamp)
+{
+    (void)Services::The().objects.Put(Bucket(), fmt::format("LOG/udid/{}/{}.txt", udid, timestamp), text);
 }

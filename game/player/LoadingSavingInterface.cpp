@@ -67,7 +67,8 @@ std::string ToLine(const TroopCreatedData& made)
 }
 
 template <class Created, class Quantity>
-bool Load(const char* path, std::vector<std::shared_ptr<Created>>& created, std::vector<Quantity>& owned)
+bool Load(const char* path, std::vector<std::shared_ptr<Created>>& created, std::vector<Quantity>& owned,
+    std::vector<std::string>* purchases = nullptr)
 {
     Answer<std::string> file = Services::The().files.Read(path);
     if (file.outcome == Outcome::Failed)
@@ -89,6 +90,8 @@ bool Load(const char* path, std::vector<std::shared_ptr<Created>>& created, std:
             Read(line, *each);
             if (line.IsWhole())
                 created.push_back(std::move(each));
+        } else if (kind == "purchase" && purchases) {
+            line >> purchases->emplace_back();
         }
         if (!line.IsWhole())
             Log::Warning("[LoadingSavingInterface] {} has a line that nobody can read", path);
@@ -97,13 +100,16 @@ bool Load(const char* path, std::vector<std::shared_ptr<Created>>& created, std:
 }
 
 template <class Created, class Quantity>
-void Save(const char* path, const std::vector<std::shared_ptr<Created>>& created, const std::vector<Quantity>& owned)
+void Save(const char* path, const std::vector<std::shared_ptr<Created>>& created, const std::vector<Quantity>& owned,
+    const std::vector<std::string>& purchases = {})
 {
     std::string text;
     for (const auto& each : owned)
         text += fmt::format("owned\t{}\t{}\n", each.m_TechName, each.m_QuantityOwned);
     for (const auto& each : created)
         text += ToLine(*each);
+    for (const auto& number : purchases)
+        text += fmt::format("purchase\t{}\n", number);
     Services::The().files.Replace(path, std::move(text));
 }
 
@@ -119,7 +125,7 @@ std::optional<UserBuildingsData> LoadingSavingInterface::LoadBuildingData()
 std::optional<UserTroopsData> LoadingSavingInterface::LoadTroopData()
 {
     UserTroopsData data;
-    bool found = Load(TroopFile, data.m_AllCreatedTroopData, data.m_AllOwnedTroops);
+    bool found = Load(TroopFile, data.m_AllCreatedTroopData, data.m_AllOwnedTroops, &data.m_Purchases);
     return found ? std::optional(std::move(data)) : std::nullopt;
 }
 
@@ -130,7 +136,7 @@ void LoadingSavingInterface::SaveBuildingData(const UserBuildingsData& buildingD
 
 void LoadingSavingInterface::SaveTroopData(const UserTroopsData& troopData)
 {
-    Save(TroopFile, troopData.m_AllCreatedTroopData, troopData.m_AllOwnedTroops);
+    Save(TroopFile, troopData.m_AllCreatedTroopData, troopData.m_AllOwnedTroops, troopData.m_Purchases);
 }
 
 void LoadingSavingInterface::DeleteBuildingData()

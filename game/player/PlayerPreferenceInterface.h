@@ -160,6 +160,7 @@ public:
     int GetStarterPackPurchased() const { return m_StarterPackPurchased.Get(); }
     void SetStarterPackPurchased() { m_StarterPackPurchased.Set(1); }
     void ResetStarterPackPurchased() { m_StarterPackPurchased.Delete(); }
+    PREFERENCE(Text, PaidPurchases, "paidPurchases", "") // numbers of those in the store whose gems the player has
     PREFERENCE(int, AdCooldownEndTimeStamp, "AdResetCooldownEndTimeStamp", 0)
     PREFERENCE(int, ShopAdCooldownEndTimeStamp, "ShopAdResetCooldownEndTimeStamp", 0)
     PREFERENCE(int, CurrentAdsAvailable, "AdsAvailable", 3)

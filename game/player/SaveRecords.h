@@ -39,6 +39,7 @@ struct UserBuildingsData {
 struct UserTroopsData {
     std::vector<std::shared_ptr<TroopCreatedData>> m_AllCreatedTroopData;
     std::vector<TroopQuantityData> m_AllOwnedTroops;
+    std::vector<std::string> m_Purchases; // numbers of those in the store whose troops are among these
 };
 
 struct FacilitySaveData {

@@ -5,19 +5,6 @@
 
 namespace {
 
-// The cells of a row with the empty ones in their places.
-std::vector<std::string_view> AllCells(std::string_view line)
-{
-    std::vector<std::string_view> cells;
-    while (true) {
-        auto end = line.find_first_of(",\r\t");
-        cells.push_back(line.substr(0, end));
-        if (end == line.npos)
-            return cells;
-        line.remove_prefix(end + 1);
-    }
-}
-
 // What a stage pays: gems, or a troop or building whose name must say that it is one.
 bool ReadReward(AchievementsData::Stage& stage, std::span<const std::string_view> cells)
 {
@@ -53,7 +40,7 @@ ProgressionTables::Achievements ProgressionTables::ReadAchievements(std::string_
     Achievements achievements;
     for (auto line : Split(table, "\n")) {
         // stage id, -, category, target, description, kind of reward, its amount, item
-        auto cells = AllCells(line);
+        auto cells = SplitAll(line, ",\r\t");
         AchievementsData::Stage stage;
         if (cells.size() < 7 || !ReadReward(stage, cells)) {
             Log::Error("AchievementsDataManager: a stage is left out: {}", line);

@@ -31,7 +31,8 @@ enum class PanelEnum {
     UI_PrestigeInfo,
     UI_PrestigeFacilities,
     UI_Languages,
-    UI_AchievementsNew
+    UI_AchievementsNew,
+    UI_PurchaseSheet
 };
 
 // What opening a screen does to those already open.

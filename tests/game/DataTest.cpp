@@ -23,9 +23,10 @@ std::vector<std::string> UnknownTexts(const std::filesystem::path& file)
 {
     static const std::regex textId("m_TextId: *\"([^\"]*)\"");
     const std::string content = Assets::ReadFile(file);
+    const std::string& more = Assets::Load<TextAsset>("Localization/pellonar_text")->m_Text; // read while the game runs
     std::vector<std::string> unknown;
     for (std::sregex_iterator match(content.begin(), content.end(), textId), end; match != end; ++match)
-        if (LocalizationTextData::Find(match->str(1)) < 0)
+        if (LocalizationTextData::Find(match->str(1)) < 0 && more.find('"' + match->str(1) + '"') == more.npos)
             unknown.push_back(match->str(1));
     return unknown;
 }

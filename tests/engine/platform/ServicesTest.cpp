@@ -1,4 +1,5 @@
 #include "engine/platform/Services.h"
+#include "engine/scene/Time.h"
 #include "tests/LogWatch.h"
 #include <arpa/inet.h>
 #include <fstream>
@@ -48,8 +49,8 @@ TEST_F(ServicesTest, EachRequestIsAnsweredOnceAndLater)
         { Case { Conduct::Answer, 0.1, Outcome::Found }, Case { Conduct::Refuse, 0.1, Outcome::Absent },
             Case { Conduct::Fail, 0.1, Outcome::Failed }, Case { Conduct::StaySilent, 601, Outcome::Failed } }) {
         std::vector<Outcome> answers;
-        m_Services->adverts.m_Conduct = conduct;
-        m_Services->adverts.Show(Advert::Rewarded).Then(Callback<const Answer<Nothing>&>([&](auto& answer) {
+        m_Services->social.m_Conduct = conduct;
+        m_Services->social.ShareLink("").Then(Callback<const Answer<Nothing>&>([&](auto& answer) {
             answers.push_back(answer.outcome);
             if (answers.size() == 1) // a question asked in an answer waits for its own
                 m_Services->push.AskPermission().Then(
@@ -64,6 +65,35 @@ TEST_F(ServicesTest, EachRequestIsAnsweredOnceAndLater)
         EXPECT_THAT(answers, testing::ElementsAre(outcome, Outcome::Found));
         EXPECT_TRUE(m_Services->requests.IsEmpty());
     }
+}
+
+TEST_F(ServicesTest, ThePurseFillsWeekByWeekAndPaysAPriceThatEmptiesIt)
+{
+    constexpr double Week = 7 * 86400, Start = 2e9;
+    auto restart = [&](double weeks) {
+        m_Services = nullptr;
+        Time::SetUnix(Start + weeks * Week);
+        m_Services = std::make_unique<Services>(ServiceFolders { m_Folder / "data", m_Folder / "settings" });
+        m_Services->purchases.m_OpenSheet = [] {};
+        AnswerOf(m_Services->purchases.Open({ { "small", "$0.99" }, { "large", "$19.99" } }));
+    };
+    m_Services = nullptr;
+    std::filesystem::remove_all(m_Folder);
+    restart(0);
+    for (auto [weeks, product, before, after] :
+        { std::tuple(0.98, "small", 98, 98), std::tuple(0.99, "small", 99, 0), std::tuple(3.0, "large", 201, 201),
+            std::tuple(100.0, "large", 2000, 1), std::tuple(101.0, "small", 101, 2) }) {
+        restart(weeks);
+        EXPECT_EQ(m_Services->purchases.Purse(), before) << weeks;
+        auto reply = m_Services->purchases.Buy(product);
+        m_Services->purchases.Accept();
+        m_Services->purchases.Decline(); // what closes the sheet may come after it
+        EXPECT_EQ(AnswerOf(reply).outcome, before == after ? Outcome::Absent : Outcome::Found);
+        restart(weeks);
+        EXPECT_EQ(m_Services->purchases.Purse(), after) << weeks;
+    }
+    EXPECT_EQ(m_Services->purchases.Unfinished().size(), 3);
+    Time::SetUnix(-1);
 }
 
 TEST_F(ServicesTest, ObjectsStayInTheirBucketAndAreListedInPages)

@@ -90,13 +90,13 @@ TEST_F(TimeAwayTest, AMinimisedGameThatIsClosedLosesNothingOfTheAbsence)
     EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 3600, 8);
 }
 
-TEST_F(TimeAwayTest, AnAdvertIsNoAbsenceUnlessTheGameIsMinimisedBehindIt)
+TEST_F(TimeAwayTest, WhatCoversTheGameIsNoAbsenceUnlessItIsMinimisedBehindIt)
 {
-    constexpr double Limit = 600; // of an advert that never ends by itself
-    Services::The().adverts.m_Conduct = Conduct::StaySilent;
+    constexpr double Limit = 600; // of a share sheet that never ends by itself
+    Services::The().social.m_Conduct = Conduct::StaySilent;
     for (bool isMinimised : { false, true }) {
         ZimzimNumber before = Account().GetKoins();
-        Services::The().adverts.Show(Advert::Rewarded);
+        Services::The().social.ShareLink("");
         Frame();
         if (isMinimised)
             Leave();
