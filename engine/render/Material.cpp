@@ -41,6 +41,8 @@ const Material::Paint& Material::GetPaint() const
         cover(shader->m_Tint, shader->m_Share);
         m_Paint.opacity = shader->m_Opacity;
         m_Paint.glow = shader->m_Glow;
+        m_Paint.outline = shader->m_Outline;
+        m_Paint.inFront = shader->m_InFront;
         if (shader->m_Built)
             m_Paint.top = Number("_MaxHeight");
     }
@@ -49,7 +51,7 @@ const Material::Paint& Material::GetPaint() const
     Colour changed { change.x, change.y, change.z };
     switch (int(Number("_ColorReplaceMode"))) {
     case 1:
-        cover(changed, 0.3f + 0.3f * Number("_ExtraVars"));
+        cover(changed, 0.08f + 0.08f * Number("_ExtraVars"));
         break;
     case 2:
     case 3:

@@ -20,6 +20,8 @@ public:
         Colour tint { 1, 1, 1, 0 }; // alpha: its share
         float opacity = 1, glow = 0;
         float top = 1e9f; // nothing above this height of the model is shown
+        float outline = 0; // canvas units
+        bool inFront = false;
         bool operator==(const Paint&) const = default;
     };
     const Paint& GetPaint() const;

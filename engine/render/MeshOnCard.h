@@ -20,7 +20,8 @@ public:
     // Only some of its triangles, once.
     void DrawPart(const Instance& instance, int firstTriangle, int count);
 
-    std::vector<Instance> m_Solid, m_Clear;
+    bool IsIdle() const { return m_Solid.empty() && m_Outlines.empty() && m_Clear.empty() && m_InFront.empty(); }
+    std::vector<Instance> m_Solid, m_Outlines, m_Clear, m_InFront; // in the order in which they are drawn
 
 private:
     GlMesh m_Mesh;

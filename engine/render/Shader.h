@@ -11,12 +11,15 @@ public:
 
     Fields Bound() override
     {
-        return { FIELD(m_Tint), FIELD(m_Share), FIELD(m_Opacity), FIELD(m_Glow), FIELD(m_Built) };
+        return { FIELD(m_Tint), FIELD(m_Share), FIELD(m_Opacity), FIELD(m_Glow), FIELD(m_Outline), FIELD(m_InFront),
+            FIELD(m_Built) };
     }
 
     Colour m_Tint; // mixed into the model's colours
     float m_Share = 0; // of the tint
     float m_Opacity = 1;
     float m_Glow = 0; // share that no light changes
+    float m_Outline = 0; // of white, canvas units wide
+    bool m_InFront = false; // nothing hides it
     bool m_Built = false; // shown up to "_MaxHeight" only
 };

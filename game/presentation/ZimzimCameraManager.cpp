@@ -76,8 +76,7 @@ bool ZimzimCameraManager::TakesPictures()
 {
     if (!HasInstance())
         return false;
-    auto camera = Instance();
-    CameraMode mode = camera->m_CameraMode == CameraMode::ZOOM ? camera->m_TargetMode : camera->m_CameraMode;
+    CameraMode mode = Instance()->GetModeAfterFlight();
     return mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW;
 }
 

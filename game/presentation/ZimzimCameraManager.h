@@ -17,6 +17,7 @@ public:
 
     void SetCameraMode(CameraMode newMode);
     CameraMode GetCameraMode() const { return m_CameraMode; }
+    CameraMode GetModeAfterFlight() const { return m_CameraMode == CameraMode::ZOOM ? m_TargetMode : m_CameraMode; }
     static bool TakesPictures(); // in the layout for pictures, or on the way there
 
     // ---- Flights

@@ -13,6 +13,8 @@ struct ItemFilter {
     AvailabilityType availability = AvailabilityType::UNLOCKED;
     ColourType colour = ColourType::Unset;
 
+    bool operator==(const ItemFilter&) const = default;
+
     // What both kinds of items have in common.
     template <class Row> bool Passes(const Row& row, bool isUnlocked) const
     {

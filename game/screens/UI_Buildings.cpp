@@ -61,6 +61,9 @@ void UI_Buildings_ItemBar::Initialise(const BuildingUnlockData& unlockData)
     const UserData& player = UserAccountManager::Instance()->m_UserData;
     bool isLocked = !m_UnlockData.IsBuildingUnlocked();
     bool needsLevel = m_UnlockData.m_UnlockCondition == BuildingUnlockCondition::HQLEVEL;
+    std::string missing = !isLocked ? ""
+        : needsLevel ? fmt::format("{}{}", Texts::GetText("REQUIRE_HQ_LVL"), m_UnlockData.m_HQLevelRequired)
+                     : m_UnlockData.m_UnlockConditionText;
     std::string goal = needsLevel
         ? fmt::format("{}\n{}", Texts::GetText("MENU_UPGRADE_BUTTON_LEVELUP"), Texts::GetText("MENU_BIGHQ_NAME"))
         : std::string(Texts::GetText("MENU_BUILD_BUTTON_BUY"));
@@ -70,7 +73,7 @@ void UI_Buildings_ItemBar::Initialise(const BuildingUnlockData& unlockData)
         .placed = player.GetSpecificBuildingPlacedCount(name),
         .buy = Texts::GetText("MENU_BUILD_BUTTON_BUY"),
         .price = BuildingDataManager::Instance()->GetNextBuildingCost(),
-        .locked = isLocked ? m_UnlockData.m_UnlockConditionText : "",
+        .locked = missing,
         .goal = goal });
 }
 

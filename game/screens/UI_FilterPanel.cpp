@@ -23,7 +23,7 @@ void UI_FilterPanel::OnAwake()
     for (auto* event : { &GlobalEvents::OnNewBuildingPurchased, &GlobalEvents::OnBuyTroop,
              &GlobalEvents::OnPrestigeDataSet, &GlobalEvents::OnHQLevelChanged })
         ListenForLife<&UI_FilterPanel::RefreshFilteredResults>(*event);
-    ListenForLife<&UI_FilterPanel::RefreshFilteredResults>(GlobalEvents::OnTutorialStageComplete);
+    ListenForLife<&UI_FilterPanel::HandleTutorialStage>(GlobalEvents::OnTutorialStageComplete);
 }
 
 // ---- Showing
@@ -76,6 +76,16 @@ void UI_FilterPanel::RefreshFilteredResults()
         && (menu->m_SelectedIndex == UI_BottomSlidingPanel::BUILDINGS
             || menu->m_SelectedIndex == UI_BottomSlidingPanel::TROOPS))
         OnFilterChanged();
+}
+
+// What the player chose before the lists heeded it does not surprise him now.
+void UI_FilterPanel::HandleTutorialStage(int stage)
+{
+    constexpr int Last = 6;
+    if (stage >= Last)
+        for (auto& filter : m_Filters)
+            filter.availability = AvailabilityType::UNLOCKED;
+    RefreshFilteredResults();
 }
 
 void UI_FilterPanel::OnFilterChanged()

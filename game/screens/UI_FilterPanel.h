@@ -23,6 +23,7 @@ private:
     Fields Bound() override;
     void OnAwake() override;
     void OnUpdate() override;
+    void HandleTutorialStage(int stage);
 
     Ref<UI_Buildings> m_BuildingUI;
     Ref<UI_Troops> m_TroopUI;

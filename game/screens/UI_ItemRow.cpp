@@ -31,6 +31,10 @@ void UI_ItemRow::Show(const Item& item)
     m_Tile->SetSprite(isLocked ? m_LockedTile : m_Tiles[std::hash<std::string>()(item.name) % m_Tiles.size()]);
 
     m_StateText->SetText(isLocked ? std::string_view(item.locked) : item.buy);
+    bool takesTwoLines = m_StateText->LineCount() > 1; // then the button makes room
+    auto button = Rect::Of(m_BuyButton->Object());
+    button->SetHeight(takesTwoLines ? 96 : 108);
+    button->SetPosition({ button->Position().x, takesTwoLines ? -114 : -108 });
     m_BuyButton->text->SetFontSize(isLocked ? GoalSize : PriceSize);
     m_BuyButton->SetText(isLocked ? std::string(item.goal) : item.price.GetBigNumberFormat());
     m_BuyButton->iconImage->Object().SetActive(!isLocked);

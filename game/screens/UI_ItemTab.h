@@ -9,9 +9,15 @@ class Text;
 // filter, a row for each.
 template <class Tab, class Item> class UI_ItemTab : public Singleton<Tab> {
 public:
+    // From the top, or where the player was if he looks for the same as before.
     void Populate(const ItemFilter& filter)
     {
+        size_t top = size_t(m_List->First());
+        const Item* first = filter == m_Filter && top < m_Filtered.size() ? m_Filtered[top] : nullptr;
+        m_Filter = filter;
         ShowThose([&](const Item& item) { return IsListed(item) && Passes(item, filter); });
+        if (auto kept = std::ranges::find(m_Filtered, first); kept != m_Filtered.end())
+            m_List->ScrollTo(int(kept - m_Filtered.begin()));
     }
     // During the tutorial only these two, whichever the player has begun with.
     void TutorialFilter()
@@ -59,5 +65,6 @@ private:
     Ref<RowList> m_List;
     Ref<SceneObject> m_NoResult;
     std::vector<std::string> m_TutorialItems;
+    ItemFilter m_Filter; // of the last time
     std::vector<const Item*> m_Filtered; // rows of the catalogue, which stays for the whole run
 };

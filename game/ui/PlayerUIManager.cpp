@@ -308,8 +308,8 @@ void PlayerUIManager::OnUpdate()
 
 void PlayerUIManager::HandleBackKey()
 {
-    auto mode
-        = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetCameraMode() : CameraMode::STATIC;
+    auto mode = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetModeAfterFlight()
+                                                   : CameraMode::STATIC;
     if (auto dialogue = UI_DialogueScript::Speaking())
         return dialogue->SkipDialogue();
     if (UI_Panel::Instance()->IsPopUpShowing())

@@ -34,6 +34,11 @@ void RowList::ScrollTo(int entry)
     Arrange();
 }
 
+int RowList::First() const
+{
+    return std::max(0, int(Object().Get<ScrollView>()->Content()->Position().y / m_Pitch + 0.5f));
+}
+
 Ref<SceneObject> RowList::RowOf(int entry) const
 {
     for (const auto& row : m_Rows)

@@ -10,6 +10,7 @@ public:
     void Show(int count, Fill fill); // from the top
     void Refresh(); // fills the rows in view anew
     void ScrollTo(int entry);
+    int First() const; // in view
     int Count() const { return m_Count; }
     Ref<SceneObject> RowOf(int entry) const; // none while it is out of view
 

@@ -163,6 +163,7 @@ void BuildingPlacement::MoveSelectedTo(Ref<SceneObject> tile)
         Tween::Field(body, "ModelMotion.m_Aside.x", 0, Jump);
         Tween::Field(body, "ModelMotion.m_Aside.z", 0, Jump);
         ParentBuildingToTiles(building);
+        ShakeIfItDoesNotFit(*building, Jump);
     }
     FlyTo(*tile, camera->m_TiltAngle, camera->m_CurrentCameraZoomValue);
     if (!building)
@@ -185,6 +186,17 @@ void BuildingPlacement::HandleBuildingRotate()
     body->Get<ModelMotion>()->m_Turned -= Step;
     Tween::Field(body, "ModelMotion.m_Turned", 0, Turning).With(Easing::OutBack);
     ParentBuildingToTiles(building);
+    ShakeIfItDoesNotFit(*building, Turning);
+}
+
+void BuildingPlacement::ShakeIfItDoesNotFit(SceneObject& building, float delay)
+{
+    constexpr float Angle = 3, Swing = 0.05f;
+    if (building.Get<Building_DataScript>()->IsBuildingProperlyPlaced())
+        return;
+    auto shaking = Tween::Pause(delay);
+    for (float angle : { Angle, -Angle, Angle, 0.0f })
+        shaking.Then(Tween::Field(building.Find("Body"), "ModelMotion.m_Turned", angle, Swing));
 }
 
 // ---- Confirming: three events in a row. What has been paid for is no longer marked when the last one comes.

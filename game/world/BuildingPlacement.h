@@ -36,6 +36,7 @@ private:
     void CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize);
     void Land(const Ref<SceneObject>& building);
     void Settle(Ref<SceneObject> building);
+    void ShakeIfItDoesNotFit(SceneObject& building, float delay);
     void Squash(const Ref<SceneObject>& building, std::initializer_list<float> heights); // one after the other
 
     Ref<SceneObject> m_SelectedInstanceBuilding;

@@ -26,6 +26,7 @@ void Tile_Marks::MarkAll()
         if (!mark)
             continue;
         m_Marks[i]->SetModel(mark);
+        m_Marks[i]->m_Material.SetShader(mark == m_Blocked ? m_InFront : nullptr); // a house stands on it
         m_Marks[i]->Object().SetPosition(tiles[i]->Position());
     }
 }

@@ -1,0 +1,84 @@
+#include "game/player/UserAccountManager.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/ui/RowList.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class BuildingsTabTest : public GameTest {
+protected:
+    void OpenAtHQLevel(int level)
+    {
+        Services::The().preferences.SetInt("start_tutorial", 6);
+        SetHQLevel(level);
+        Step(0.5);
+        Tap("Menu/Arrow");
+        Step(0.5);
+        OpenTab(UI_BottomSlidingPanel::BUILDINGS);
+    }
+    void SetHQLevel(int level)
+    {
+        UserAccountManager::Instance()->SetHQLevel(level);
+        GlobalEvents::SendHQLevelChangedEvent();
+    }
+    void OpenTab(int tab)
+    {
+        UI_BottomSlidingPanel::Instance()->OnClickCategoryBarButton(tab);
+        Step(0.1);
+    }
+    int Rows() const { return Find<RowList>("List/Buildings")->Count(); }
+};
+
+TEST_F(BuildingsTabTest, ANewLevelOfTheHQShowsTheHousesItOpens)
+{
+    OpenAtHQLevel(24);
+    int before = Rows();
+    SetHQLevel(25);
+    EXPECT_EQ(Rows(), before + 3);
+    OpenTab(UI_BottomSlidingPanel::HQ);
+    SetHQLevel(28);
+    OpenTab(UI_BottomSlidingPanel::BUILDINGS);
+    EXPECT_EQ(Rows(), before + 4);
+}
+
+TEST_F(BuildingsTabTest, TheFilterIsKeptForEachListAndForgottenByASecondTap)
+{
+    OpenAtHQLevel(24);
+    int all = Rows();
+    Tap("Counts/Filter");
+    Tap("Race/SMOL");
+    int smols = Rows();
+    EXPECT_GT(smols, 0);
+    EXPECT_LE(smols, all);
+    Tap("BuildingType/TREE"); // nobody's
+    EXPECT_EQ(Rows(), 0);
+    EXPECT_TRUE(IsShown("Buildings/None"));
+    OpenTab(UI_BottomSlidingPanel::TROOPS);
+    EXPECT_FALSE(IsShown("Race/SMOL/Chosen"));
+    OpenTab(UI_BottomSlidingPanel::BUILDINGS);
+    EXPECT_EQ(Rows(), 0);
+    Tap("BuildingType/TREE");
+    EXPECT_EQ(Rows(), smols);
+    Tap("Availability/UNLOCKED"); // also those that can't be built yet
+    Tap("Race/SMOL");
+    EXPECT_GT(Rows(), 100);
+    EXPECT_FALSE(IsShown("Buildings/None"));
+}
+
+// Who builds ten houses in a row does not look for each of them anew.
+TEST_F(BuildingsTabTest, TheListStaysWhereItWasAfterAPurchase)
+{
+    OpenAtHQLevel(200);
+    UserAccountManager::Instance()->SetKoins(1000000);
+    auto list = Find<RowList>("List/Buildings");
+    list->ScrollTo(12);
+    Step(0.1);
+    Tap(Rect::Of(*list->RowOf(13)->Find("Buy"))->ScreenArea().Middle());
+    Step(1);
+    Tap("Bar/Confirm");
+    Step(1);
+    EXPECT_TRUE(list->RowOf(13));
+    EXPECT_EQ(list->First(), 12);
+}
+
+}
