@@ -301,6 +301,7 @@ void AchievementsDataManager::CheckForNewDay()
     double left = nextReset - TimeUtility::GetCurrentUnixTimestamp();
     m_SecondsToResetDailyAchievements = std::max(int(std::lrint(left)), 0);
     if (left <= 0) {
+        GlobalEvents::SendDailyAchievementTimerEvent(); // the old day's last
         NoteToday();
         StartNewDay();
     }

@@ -1,6 +1,5 @@
 #include "game/progression/UI_Achievements_Item.h"
 #include "engine/base/Strings.h"
-#include "engine/motion/Tween.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -196,6 +195,8 @@ void UI_Achievements_Item::UpdateUI()
     m_AchievementTitle->SetText(face.title);
     m_ProgressText->SetText(face.count);
     m_AchievementIcon->SetSprite(face.icon);
+    if (m_BarRuns)
+        m_BarRuns->Stop();
     m_ProgressBarRect->FillPart(face.progress);
     m_Fill->SetSprite(face.progress >= 1 ? m_ReadyFill : m_RunningFill);
 
@@ -266,6 +267,8 @@ void UI_Achievements_Item::Celebrate(int gems)
     constexpr float Aside = 40, SlideTime = 0.2f; // the next stage slides in
     m_Stage->SetPosition({ Aside, 0 });
     Tween::Move(&m_Stage->Object(), Vector3(0), SlideTime);
+    constexpr float BarTime = 0.3f; // from full, as it was
+    m_BarRuns = Tween::Value(1, CurrentFace().progress, BarTime, To<&Rect::FillPart>(m_ProgressBarRect.Get()));
 }
 
 void UI_Achievements_Item::ShowWhereItLies(const std::string& building)

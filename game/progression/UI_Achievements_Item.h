@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Tween.h"
 #include "game/core/RewardTypeEnum.h"
 #include "game/ui/UI_Button.h"
 
@@ -52,5 +53,6 @@ private:
     std::vector<Ref<Sprite>> m_Tiles; // in turn
 
     AchievementType m_AchievementType = AchievementType::NONE;
+    std::optional<Tween> m_BarRuns;
     std::string m_Id; // of a day's task, an achievement's category or a quest
 };

@@ -13,7 +13,7 @@ COMPONENT(UI_QuestChainPopup);
 
 Fields UI_QuestChainPopup::Bound()
 {
-    return { FIELD(m_RewardButtons), FIELD(m_SelectedBorder), FIELD(m_ConfirmButton) };
+    return { FIELD(m_RewardButtons), FIELD(m_SelectedBorder), FIELD(m_Rays), FIELD(m_ConfirmButton) };
 }
 
 void UI_QuestChainPopup::OnEnable()
@@ -46,8 +46,10 @@ void UI_QuestChainPopup::SetReward(int index, RewardTypeEnum type, int amount, c
 void UI_QuestChainPopup::SelectReward(int index)
 {
     m_SelectedRewardIndex = index;
-    for (int i = 0; i < int(m_SelectedBorder.size()); ++i)
+    for (int i = 0; i < int(m_Rewards.size()); ++i) {
         m_SelectedBorder[i]->SetActive(i == index);
+        m_Rays[i]->SetActive(i == index);
+    }
     Ref<SceneObject> card = &m_RewardButtons[index]->Object();
     Tween::Scale(card, Vector3(1.04f), 0.07f).Then(Tween::Scale(card, Vector3(1), 0.08f));
     m_ConfirmButton->SetInteractable(true);

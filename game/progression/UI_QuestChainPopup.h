@@ -21,7 +21,7 @@ private:
     void Pay(const Reward& reward);
 
     std::vector<Ref<UI_Button>> m_RewardButtons;
-    std::vector<Ref<SceneObject>> m_SelectedBorder;
+    std::vector<Ref<SceneObject>> m_SelectedBorder, m_Rays; // of the one that is chosen
     Ref<UI_Button> m_ConfirmButton;
     std::array<Reward, 2> m_Rewards;
     int m_SelectedRewardIndex = -1;

@@ -1,5 +1,6 @@
 #include "game/ui/UI_FeedbackUnlockIcon.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Screen.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
@@ -9,7 +10,8 @@ COMPONENT(UI_FeedbackUnlockIcon);
 Fields UI_FeedbackUnlockIcon::Bound()
 {
     return { FIELD(m_DisplayIcon), FIELD(m_AppearTime), FIELD(m_DisplayDelay), FIELD(m_FlightTime),
-        FIELD(m_FloatingSpeed), FIELD(m_MaxRotationSpeed), FIELD(m_FlightEasing) };
+        FIELD(m_FloatingSpeed), FIELD(m_MaxRotationSpeed), FIELD(m_FlightEasing), FIELD(m_Arc), FIELD(m_LastSize),
+        OPTIONAL(m_Rays), OPTIONAL(m_TrailDot) };
 }
 
 void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos)
@@ -19,6 +21,8 @@ void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 
     m_UnlockFeedbackData = std::move(unlockFeedbackData);
     m_DisplayIcon->SetSprite(m_UnlockFeedbackData.m_IconSprite);
     Object().SetActive(true);
+    if (m_Rays)
+        m_Rays->SetActive(true);
     Object().SetPosition({ startingPos, 0 });
     Object().SetLocalRotation({ 1, 0, 0, 0 });
     Ref<SceneObject> self = &Object();
@@ -44,22 +48,41 @@ Routine UI_FeedbackUnlockIcon::Show()
 
 Routine UI_FeedbackUnlockIcon::Fly()
 {
+    constexpr float DotEvery = 0.05f; // seconds
     m_IsFlying = true;
+    if (m_Rays)
+        m_Rays->SetActive(false);
     Vector2 from(Object().Position());
+    float nextDot = 0;
     for (float time = 0; time < m_FlightTime; time += Time::Delta()) {
         const auto& data = m_UnlockFeedbackData;
-        bool useFallback = data.m_FallbackGotoPosition && !PlayerUIManager::Instance()->IsBuildMenuOpen();
+        bool useFallback = !data.IsForBag() && !PlayerUIManager::Instance()->IsBuildMenuOpen();
         const auto& target = useFallback ? data.m_FallbackGotoPosition : data.m_DesiredGotoPosition;
         if (!target)
             break;
         float part = time / m_FlightTime;
-        Object().SetPosition({ Math::Lerp(from, Vector2(target->Position()), Ease(m_FlightEasing, part)), 0 });
-        Object().SetLocalScale(Vector3(1 - part));
+        float way = Ease(m_FlightEasing, part), aside = m_Arc * Screen::Unit() * std::sin(way * Math::Pi);
+        Object().SetPosition({ Math::Lerp(from, Vector2(target->Position()), way) + Vector2(aside, 0), 0 });
+        Object().SetLocalScale(Vector3(Math::Lerp(1.0f, m_LastSize, part)));
+        if (m_TrailDot && time >= nextDot) {
+            nextDot += DotEvery;
+            auto dot = Create(m_TrailDot, Object().Parent());
+            dot->SetPosition(Object().Position());
+            dot->SetSiblingIndex(0); // below it
+        }
         co_await NextFrame();
     }
+    Arrive();
+}
+
+void UI_FeedbackUnlockIcon::Arrive()
+{
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
     DropSparkle();
-    auto burst = Create(PrefabDataManager::Instance()->m_FXUnlockIconFeedback, Object().Parent());
+    auto effects = PrefabDataManager::Instance();
+    bool isInBag = m_UnlockFeedbackData.IsForBag();
+    auto burst
+        = Create(isInBag ? effects->m_FXInventoryIconFeedback : effects->m_FXUnlockIconFeedback, Object().Parent());
     burst->SetPosition(Object().Position());
     Object().SetActive(false);
 }

@@ -11,7 +11,7 @@ COMPONENT(UnlockFeedbackManager);
 Fields UnlockFeedbackManager::Bound()
 {
     return { OPTIONAL(m_TroopsTabButton), OPTIONAL(m_FacilityTabButton), OPTIONAL(m_BuildingTabButton),
-        FIELD(m_DisplayIcons), FIELD(m_AppearDelay) };
+        FIELD(m_DisplayIcons), FIELD(m_WonIcons), FIELD(m_AppearDelay) };
 }
 
 void UnlockFeedbackManager::OnEnable()
@@ -56,8 +56,8 @@ void UnlockFeedbackManager::OnUpdate()
     if (m_Timer < m_AppearDelay)
         return;
     m_Timer = 0;
-    m_DisplayIcons[m_Next]->Init(m_UnlockFeedbackQueue.front(), FindStart());
-    m_Next = (m_Next + 1) % m_DisplayIcons.size();
+    const auto& icons = m_UnlockFeedbackQueue.front().IsForBag() ? m_WonIcons : m_DisplayIcons;
+    icons[m_Next++ % icons.size()]->Init(m_UnlockFeedbackQueue.front(), FindStart());
     m_UnlockFeedbackQueue.pop_front();
 }
 

@@ -12,6 +12,8 @@ struct UnlockFeedbackData {
     Ref<Sprite> m_IconSprite;
     Ref<SceneObject> m_DesiredGotoPosition;
     Ref<SceneObject> m_FallbackGotoPosition; // while the build menu is closed; may be none
+
+    bool IsForBag() const { return !m_FallbackGotoPosition; } // all else has a tab of the build menu
 };
 
 // Shows what the player has won, one after the other: each icon pops up and flies to its control. They wait while a
@@ -36,7 +38,8 @@ private:
     void HandlePrestigeCutsceneStart() { m_UnlockFeedbackQueue.clear(); }
     Vector2 FindStart() const;
 
-    std::vector<Ref<UI_FeedbackUnlockIcon>> m_DisplayIcons; // used in turn
+    using Icons = std::vector<Ref<UI_FeedbackUnlockIcon>>; // used in turn
+    Icons m_DisplayIcons, m_WonIcons; // of what can be bought now, and of what lies in the bag
     float m_AppearDelay = 0.5f; // seconds between two
 
     std::deque<UnlockFeedbackData> m_UnlockFeedbackQueue;

@@ -77,6 +77,7 @@ TEST_F(AchievementsScreenTest, ARowLeftOpenOverMidnightNeitherPaysNorClearsTheNe
     Collect("1/1");
     EXPECT_EQ(Player().GetGems(), gems);
     EXPECT_TRUE(Row("0/1"));
+    EXPECT_EQ(Find<Text>("Timer/Label")->GetColour(), Colour::Bytes(200, 10, 10)); // a new day has begun meanwhile
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     EXPECT_TRUE(AchievementsDataManager::Instance()->CollectDailyAchievement("DAILYQUEST_002"));
 }
