@@ -72,7 +72,7 @@ Routine AI_MixedPeaceWander::FlyAbout()
 Routine AI_MixedPeaceWander::Land()
 {
     auto tile = MapManager::Instance()->GetRandomRoadTile();
-    Vector3 ground = tile->m_GlobalPosition, above = ground + Vector3(0, m_LandingHeight, 0);
+    Vector3 ground = RoadWalk::FindRoom(*tile), above = ground + Vector3(0, m_LandingHeight, 0);
     m_Flight.PlanWay(Object().Position(), above);
     while (m_Flight.Step(Object(), Time::Delta(), AI_PeaceWander::TapSpeedFactor()) != FreeFlight::Progress::Arrived)
         co_await NextFrame();
@@ -81,5 +81,5 @@ Routine AI_MixedPeaceWander::Land()
         co_await NextFrame();
     }
     Object().SetPosition(ground);
-    m_Walk.StartOn(tile);
+    m_Walk.StartOn(tile, ground);
 }

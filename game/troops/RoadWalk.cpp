@@ -1,40 +1,104 @@
 #include "game/troops/RoadWalk.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Random.h"
 #include "game/troops/Heading.h"
 
 namespace {
 constexpr float ShortestPause = 2, LongestPause = 5, ShortestWalk = 10, LongestWalk = 20; // seconds
 constexpr float Turning = 3; // radians a second
-constexpr float LeftLane = 0.04f, RightLane = 0.22f, SideStep = 0.3f; // units, units a second
+constexpr float LeftLane = 0.12f, RightLane = 0.24f, SideStep = 0.35f; // units, units a second
+constexpr float Breadth = 0.4f, Length = 0.5f; // that each takes
+
+// How far from its middle the road reaches: between two tiles it is narrow.
+float HalfWidth(float progress)
+{
+    constexpr float Widest = 0.36f, Narrowest = 0.2f, Rise = 0.48f;
+    return std::min(Narrowest + Rise * std::abs(progress - 0.5f), Widest);
+}
 }
 
-void RoadWalk::Place::Take(Ref<TileDataRuntime> tile)
+// ---- Others
+
+void RoadWalk::StandOn(Ref<TileDataRuntime> tile)
 {
+    if (tile == m_Tile)
+        return;
     if (m_Tile)
-        --m_Tile->m_Walkers;
+        RemoveFirst(m_Tile->m_Walkers, static_cast<const RoadWalk*>(this));
     m_Tile = std::move(tile);
     if (m_Tile)
-        ++m_Tile->m_Walkers;
+        m_Tile->m_Walkers.push_back(this);
 }
+
+Vector3 RoadWalk::FindRoom(const TileDataRuntime& tile)
+{
+    constexpr int Looks = 8;
+    constexpr float Widest = 0.32f;
+    Vector3 best = tile.m_GlobalPosition;
+    float most = -1;
+    for (int i = 0; i < Looks && most < Breadth; ++i) {
+        float angle = Random::Range(0.0f, 2 * Math::Pi), distance = Random::Range(0.0f, Widest), room = 1;
+        Vector3 spot = tile.m_GlobalPosition + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+        for (const RoadWalk* other : tile.m_Walkers)
+            room = std::min(room, glm::distance(other->m_Position, spot));
+        if (room > most) {
+            most = room;
+            best = spot;
+        }
+    }
+    return best;
+}
+
+RoadWalk::Room RoadWalk::LookAhead(const Vector3& way) const
+{
+    constexpr float Slowest = 0.6f;
+    Room room;
+    Vector3 right(way.z, 0, -way.x);
+    for (const auto& tile : { m_CurrentTile, m_NextTile })
+        for (const RoadWalk* other : tile->m_Walkers) {
+            Vector3 there = other->m_Position - m_Position;
+            float ahead = glm::dot(there, way), aside = glm::dot(there, right);
+            if (other == this || std::abs(ahead) > Length || std::abs(aside) > Breadth)
+                continue;
+            room.isFree = false;
+            if (ahead < 0)
+                continue; // that one makes room
+            room.aside += (aside > 0 ? -1.0f : 1.0f) * (Breadth - std::abs(aside));
+            room.pace = std::min(room.pace, std::max(std::abs(aside) / Breadth, Slowest));
+        }
+    return room;
+}
+
+// ---- The way
 
 Ref<TileDataRuntime> RoadWalk::ChooseNext(const Ref<TileDataRuntime>& notThis) const
 {
     auto ways = m_CurrentTile->GetAdjacentTileRuntimes();
     std::erase(ways, notThis);
-    int fewest = INT_MAX;
-    for (const auto& tile : ways)
-        fewest = std::min(fewest, tile->m_Walkers);
-    std::erase_if(ways, [&](auto& tile) { return tile->m_Walkers > fewest; });
-    return ways.empty() ? nullptr : ways[size_t(Random::Range(0, int(ways.size())))];
+    Ref<TileDataRuntime> best;
+    float fewest = FLT_MAX;
+    for (const auto& tile : ways) {
+        float others = float(tile->m_Walkers.size()) + Random::Range(0.0f, 1.0f); // else all would go the same way
+        auto beyond = tile->GetAdjacentTileRuntimes();
+        std::erase(beyond, m_CurrentTile);
+        for (const auto& next : beyond)
+            others += float(next->m_Walkers.size()) / float(beyond.size());
+        if (others < fewest) {
+            fewest = others;
+            best = tile;
+        }
+    }
+    return best;
 }
 
-void RoadWalk::StartOn(Ref<TileDataRuntime> tile)
+void RoadWalk::StartOn(Ref<TileDataRuntime> tile, const Vector3& spot)
 {
     m_CurrentTile = tile;
     m_NextTile = ChooseNext(nullptr);
-    m_Place.Take(tile);
+    StandOn(tile);
     m_NavigationProgress = 0;
-    m_Aside = Vector3(0);
+    m_Position = spot;
+    m_Aside = spot - tile->m_GlobalPosition;
     m_Lane = Random::Range(LeftLane, RightLane);
     Pause(Random::Range(ShortestPause, LongestPause));
 }
@@ -43,6 +107,17 @@ void RoadWalk::Pause(float seconds)
 {
     m_IsWalking = false;
     m_StateDurationRemaining = seconds;
+}
+
+void RoadWalk::Arrive(bool canRest)
+{
+    auto last = std::exchange(m_CurrentTile, m_NextTile);
+    m_NextTile = ChooseNext(last);
+    m_NavigationProgress = m_NextTile ? std::min(m_NavigationProgress - 1, 1.0f) : 0;
+    if (!m_NextTile) { // a dead end: it rests there and goes back
+        m_NextTile = last;
+        m_IsWalking = !canRest;
+    }
 }
 
 bool RoadWalk::Step(SceneObject& walker, float seconds, float haste)
@@ -55,25 +130,23 @@ bool RoadWalk::Step(SceneObject& walker, float seconds, float haste)
         }
         return m_IsWalking;
     }
-    m_NavigationProgress += m_Speed * seconds * haste;
-    if (m_NavigationProgress > 1) {
-        auto last = std::exchange(m_CurrentTile, m_NextTile);
-        m_NextTile = ChooseNext(last);
-        m_NavigationProgress = m_NextTile ? std::min(m_NavigationProgress - 1, 1.0f) : 0;
-        if (!m_NextTile) { // a dead end: it stands there for a while and goes back
-            m_NextTile = last;
-            m_IsWalking = false;
-        }
-        m_Place.Take(m_NextTile);
-    }
-    Vector3 from = m_CurrentTile->m_GlobalPosition, to = m_NextTile->m_GlobalPosition;
-    Vector3 way = Math::Normalize(to - from);
+    auto wayOn = [&] { return Math::Normalize(m_NextTile->m_GlobalPosition - m_CurrentTile->m_GlobalPosition); };
+    Room room = LookAhead(wayOn());
+    m_NavigationProgress += m_Speed * seconds * haste * room.pace;
+    if (m_NavigationProgress > 1)
+        Arrive(room.isFree);
+    Vector3 way = wayOn(), right(way.z, 0, -way.x);
     if (m_IsWalking) {
-        m_Aside = Math::MoveTowards(m_Aside, Vector3(way.z, 0, -way.x) * m_Lane, SideStep * seconds * haste);
+        float width = HalfWidth(m_NavigationProgress), lane = std::clamp(m_Lane + room.aside, -width, width);
+        m_Aside = Math::MoveTowards(m_Aside, right * lane, SideStep * seconds * haste);
         TurnTowards(walker, way, Turning * seconds);
     }
-    walker.SetPosition(Math::Lerp(from, to, m_NavigationProgress) + m_Aside);
-    if (m_IsWalking && m_StateDurationRemaining < 0)
+    m_Position
+        = Math::Lerp(m_CurrentTile->m_GlobalPosition, m_NextTile->m_GlobalPosition, m_NavigationProgress) + m_Aside;
+    walker.SetPosition(m_Position);
+    StandOn(m_NavigationProgress < 0.5f ? m_CurrentTile : m_NextTile);
+    constexpr float MostPatience = 10; // seconds that it looks for a free place
+    if (m_IsWalking && m_StateDurationRemaining < (room.isFree ? 0 : -MostPatience))
         Pause(Random::Range(ShortestPause, LongestPause));
     return m_IsWalking;
 }

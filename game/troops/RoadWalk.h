@@ -2,11 +2,19 @@
 #include "game/world/TileDataRuntime.h"
 
 // Walks from road tile to road tile, never back but at a dead end, with pauses in between. Where several ways lead on
-// it takes the one with the fewest others; it keeps to the right, so that they pass each other.
+// it takes the one with the fewest others. It keeps to the right, goes round those in its way, and rests where there is
+// room.
 class RoadWalk {
 public:
-    void StartOn(Ref<TileDataRuntime> tile); // with a pause
-    void LeaveRoad() { m_Place.Take(nullptr); }
+    RoadWalk() = default;
+    RoadWalk(const RoadWalk&) = delete;
+    RoadWalk& operator=(const RoadWalk&) = delete;
+    ~RoadWalk() { LeaveRoad(); }
+
+    static Vector3 FindRoom(const TileDataRuntime& tile); // a spot on it, away from others
+
+    void StartOn(Ref<TileDataRuntime> tile, const Vector3& spot); // with a pause
+    void LeaveRoad() { StandOn(nullptr); }
     void Pause(float seconds);
     // Answers whether it walks. `haste` multiplies its pace.
     bool Step(SceneObject& walker, float seconds, float haste);
@@ -17,23 +25,21 @@ public:
     Ref<TileDataRuntime> m_CurrentTile, m_NextTile;
 
 private:
-    // One of the walkers that a tile counts.
-    class Place {
-    public:
-        Place() = default;
-        Place(const Place&) = delete;
-        Place& operator=(const Place&) = delete;
-        ~Place() { Take(nullptr); }
-        void Take(Ref<TileDataRuntime> tile);
-
-    private:
-        Ref<TileDataRuntime> m_Tile;
+    // What others leave it.
+    struct Room {
+        float aside = 0; // to step to the right
+        float pace = 1;
+        bool isFree = true;
     };
 
+    void StandOn(Ref<TileDataRuntime> tile);
     Ref<TileDataRuntime> ChooseNext(const Ref<TileDataRuntime>& notThis) const;
+    void Arrive(bool canRest);
+    Room LookAhead(const Vector3& way) const;
 
     float m_NavigationProgress = 0; // from one tile to the other
-    float m_Lane = 0; // how far to the right of the middle
+    float m_Lane = 0; // how far to the right of the middle it likes to walk
     Vector3 m_Aside { 0 }; // from the middle now
-    Place m_Place;
+    Vector3 m_Position { 0 };
+    Ref<TileDataRuntime> m_Tile; // it stands on
 };

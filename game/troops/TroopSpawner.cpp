@@ -47,10 +47,10 @@ TroopSpawner::Place TroopSpawner::ChoosePlace(const Troop_DataScript& kind)
     auto map = MapManager::Instance();
     auto tile = map->GetRandomRoadTile();
     constexpr int Looks = 4; // for one with fewer others
-    for (int i = 0; i < Looks && tile && tile->m_Walkers > 0; ++i)
-        if (auto other = map->GetRandomRoadTile(); other->m_Walkers < tile->m_Walkers)
+    for (int i = 0; i < Looks && tile && !tile->m_Walkers.empty(); ++i)
+        if (auto other = map->GetRandomRoadTile(); other->m_Walkers.size() < tile->m_Walkers.size())
             tile = other;
-    return { tile ? tile->m_GlobalPosition : Vector3(0), tile };
+    return { tile ? RoadWalk::FindRoom(*tile) : Vector3(0), tile };
 }
 
 bool TroopSpawner::HasNowhereToStand(const Troop_DataScript& kind, const Place& place)
@@ -84,12 +84,12 @@ Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
         wander->m_LiftOffHeight = kind->m_LiftOffHeight;
         wander->m_LiftOffDuration = kind->m_LiftOffDuration;
         wander->m_TakeoffDelay = kind->m_TakeoffDelay;
-        wander->m_Walk.StartOn(place.tile);
+        wander->m_Walk.StartOn(place.tile, place.position);
         wander->Initialize(Random::Range(0, 2) == 1);
     } else if (kind->m_IsGroundUnit) {
         auto wander = troop->Get<AI_GroundPeaceWander>();
         wander->m_Walk.m_Speed = kind->m_Speed;
-        wander->m_Walk.StartOn(place.tile);
+        wander->m_Walk.StartOn(place.tile, place.position);
     } else {
         troop->Get<AI_AirPeaceWander>()->m_Flight.m_MaxSpeed = kind->m_Speed;
     }

@@ -3,6 +3,7 @@
 #include "game/world/TileDataSerializable.h"
 #include <set>
 
+class RoadWalk;
 class Tile_ShaderController;
 
 enum class MovementType { GROUND, FLYING };
@@ -20,7 +21,7 @@ public:
     TileFlagsMask m_TileStatus = TileFlagsMask::None;
     std::shared_ptr<TileDataSerializable> m_LinkedSerializable; // kept at the same status
     std::array<Ref<TileDataRuntime>, 6> m_AdjacentTileRuntimes;
-    int m_Walkers = 0; // on it or on their way to it
+    std::vector<const RoadWalk*> m_Walkers; // on it
     int m_BookingCounter = 0, m_AirBookingCounter = 0;
     Ref<SceneObject> m_CurrentBooker, m_CurrentAirBooker;
 
