@@ -19,13 +19,13 @@ float HalfWidth(float progress)
 
 // ---- Others
 
-void RoadWalk::StandOn(Ref<TileDataRuntime> tile)
+void RoadWalk::StandOn(const Ref<TileDataRuntime>& tile)
 {
     if (tile == m_Tile)
         return;
     if (m_Tile)
         RemoveFirst(m_Tile->m_Walkers, static_cast<const RoadWalk*>(this));
-    m_Tile = std::move(tile);
+    m_Tile = tile;
     if (m_Tile)
         m_Tile->m_Walkers.push_back(this);
 }
@@ -54,11 +54,11 @@ RoadWalk::Room RoadWalk::LookAhead(const Vector3& way) const
     constexpr float Slowest = 0.6f;
     Room room;
     Vector3 right(way.z, 0, -way.x);
-    for (const auto& tile : { m_CurrentTile, m_NextTile })
+    for (const TileDataRuntime* tile : { m_CurrentTile.Get(), m_NextTile.Get() })
         for (const RoadWalk* other : tile->m_Walkers) {
             Vector3 there = other->m_Position - m_Position;
-            float ahead = glm::dot(there, way), aside = glm::dot(there, right);
-            if (other == this || std::abs(ahead) > Length || std::abs(aside) > Breadth)
+            float ahead = there.x * way.x + there.z * way.z, aside = there.x * right.x + there.z * right.z;
+            if (std::abs(ahead) > Length || std::abs(aside) > Breadth || other == this)
                 continue;
             room.isFree = false;
             if (ahead < 0)

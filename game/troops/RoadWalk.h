@@ -32,7 +32,7 @@ private:
         bool isFree = true;
     };
 
-    void StandOn(Ref<TileDataRuntime> tile);
+    void StandOn(const Ref<TileDataRuntime>& tile);
     Ref<TileDataRuntime> ChooseNext(const Ref<TileDataRuntime>& notThis) const;
     void Arrive(bool canRest);
     Room LookAhead(const Vector3& way) const;
