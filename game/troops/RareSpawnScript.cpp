@@ -3,6 +3,7 @@
 #include "engine/motion/ModelMotion.h"
 #include "engine/render/Collider.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
@@ -13,6 +14,24 @@
 
 COMPONENT(RareSpawnScript);
 COMPONENT(RareSpawnDeathFXScript);
+
+namespace {
+// Where an amount is seen whole: that of a ship at the screen's edge would be cut off, or lie below the HUD.
+Vector3 InSight(const Vector3& place)
+{
+    constexpr float HalfWidth = 2.8f, Below = 0.2f, Above = 0.35f; // units; parts of the height
+    auto camera = Camera::Main();
+    const SceneObject& eye = camera->Object();
+    Vector2 seen(camera->WorldToScreen(place));
+    float unit = std::max(camera->WorldToScreen(place + eye.Right()).x - seen.x, 1.0f);
+    Area view = Screen::View();
+    Vector2 size = view.Size(), aside(std::min(HalfWidth * unit, size.x / 2), 0);
+    Vector2 way
+        = glm::clamp(seen, view.min + aside + Vector2(0, Below * size.y), view.max - aside - Vector2(0, Above * size.y))
+        - seen;
+    return place + (eye.Right() * way.x + eye.Up() * way.y) / unit;
+}
+}
 
 Fields RareSpawnScript::Bound()
 {
@@ -70,6 +89,8 @@ void RareSpawnScript::Sink()
     LeaveBehind(m_DeathFX);
     Quillfen_HalvexAnalyticsInterface::RareSpawnedDestroyed();
     GlobalEvents::SendRareSpawnDestroyedEvent();
+    if (!m_DeathFX)
+        GlobalEvents::SendRareSpawnDestroyedFXCompletedEvent(); // nothing else would end the raid
     ShowLoot((koins->GetFinalActiveRate() * ZimzimNumber(m_RewardMultiplier)).GetBigNumberFormat());
     Object().Destroy();
 }
@@ -77,7 +98,7 @@ void RareSpawnScript::Sink()
 void RareSpawnScript::ShowLoot(const std::string& koins)
 {
     auto loot = Create(m_FloatingText);
-    loot->Object().SetPosition(Object().Position());
+    loot->Object().SetPosition(InSight(Object().Position()));
     loot->m_DestroyOnAnimEnd = true;
     loot->Init(koins);
 }

@@ -120,7 +120,7 @@ TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
 {
     auto feedback = UnlockFeedbackManager::Instance();
     UI_Popup::Ask({ .title = "NEWS" });
-    feedback->AddToFeedbackQueue(Assets::Load<Sprite>("Icons/gem"), feedback->m_FacilityTabButton);
+    feedback->AddToFeedbackQueue(Assets::Load<Sprite>("Icons/gem"), feedback->m_FacilityTabButton, Find("Menu/Arrow"));
     Step(2);
     EXPECT_FALSE(IsShown("Unlocks/One"));
     UI_Panel::Instance()->PopPanel();
