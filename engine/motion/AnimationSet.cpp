@@ -1,4 +1,5 @@
 #include "engine/motion/AnimationSet.h"
+#include "engine/base/Strings.h"
 #include <charconv>
 
 DATA_ASSET(AnimationSet);
@@ -65,8 +66,11 @@ void AnimationSet::OnLoaded()
     using Kind = Parameter::Kind;
     for (auto& [names, kind] : { std::pair(&m_Triggers, Kind::Trigger), std::pair(&m_Booleans, Kind::Bool),
              std::pair(&m_Integers, Kind::Integer), std::pair(&m_Floats, Kind::Float) })
-        for (auto& name : *names)
-            m_Parameters.push_back({ name, kind });
+        for (const std::string& name : *names) {
+            auto words = Split(name, " ");
+            float first = words.size() > 1 ? float(ToInt(words[1]).value_or(0)) : 0;
+            m_Parameters.push_back({ std::string(words[0]), kind, first });
+        }
 
     for (auto& state : m_States) {
         for (auto& track : state.m_Tracks) {

@@ -61,7 +61,8 @@ struct AnimationState {
 // in.
 class AnimationSet : public DataAsset {
 public:
-    std::vector<std::string> m_Triggers, m_Booleans, m_Integers, m_Floats; // the parameters; all begin at 0
+    // The parameters. They begin at 0, or at a whole number that follows the name: "Lives 3".
+    std::vector<std::string> m_Triggers, m_Booleans, m_Integers, m_Floats;
     std::vector<AnimationState> m_States;
     std::vector<AnimationTransition> m_FromAny; // tried first, from every state but the one it leads to
 
@@ -72,6 +73,7 @@ public:
         enum class Kind { Trigger, Bool, Integer, Float };
         std::string name;
         Kind kind;
+        float first = 0;
     };
     std::vector<Parameter> m_Parameters;
     // All fields that any state moves.

@@ -39,12 +39,19 @@ Fields Animator::Bound()
 
 // ---- Parameters
 
+void Animator::AddValues()
+{
+    const auto& parameters = m_Animations->m_Parameters;
+    while (m_Values.size() < parameters.size())
+        m_Values.push_back(parameters[m_Values.size()].first);
+}
+
 void Animator::Set(std::string_view name, Kind kind, float value)
 {
     int index = m_Animations ? m_Animations->FindParameter(name) : -1;
     if (index < 0 || m_Animations->m_Parameters[index].kind != kind)
         return;
-    m_Values.resize(m_Animations->m_Parameters.size());
+    AddValues();
     m_Values[index] = value;
 }
 
@@ -98,7 +105,7 @@ void Animator::OnEnable()
 {
     if (!m_Animations || m_Animations->m_States.empty())
         return;
-    m_Values.resize(m_Animations->m_Parameters.size());
+    AddValues();
     FindFields();
     int state = std::exchange(m_StateWhenShown, -1);
     if (state < 0)

@@ -63,6 +63,7 @@ private:
         Vector4 rest { 0 }, now { 0 }, before { 0 }; // `before`: when the present state was entered
     };
 
+    void AddValues();
     void Set(std::string_view name, Kind kind, float value);
     float Get(std::string_view name, Kind kind) const;
     void FindFields();

@@ -25,7 +25,7 @@ float Blink(double time, float seconds)
 Fields ModelMotion::Bound()
 {
     return { OPTIONAL(m_Model), FIELD(m_Way), FIELD(m_Ground), FIELD(m_Floating), FIELD(m_Aside), FIELD(m_Turned),
-        ACTION(Shoot), ACTION(Tap) };
+        FIELD(m_Leaning), FIELD(m_Squashed), FIELD(m_Waving), ACTION(Shoot), ACTION(Tap) };
 }
 
 std::vector<Ref<Renderer>> ModelMotion::AddParts(SceneObject& body, const Ref<Model>& model)
@@ -84,6 +84,8 @@ bool ModelMotion::IsOn(const PartMotion& motion) const
         return m_Time - m_ShotAt < std::max(motion.seconds, 0.3f);
     if (motion.only == "tap")
         return m_Time - m_TappedAt < std::max(motion.seconds, 0.3f);
+    if (motion.only == "wave")
+        return m_Waving;
     return motion.only.empty() || (motion.only == "air") == IsInTheAir();
 }
 
@@ -121,7 +123,7 @@ void ModelMotion::MovePart(Part& part)
         if (motion.turn > 0 || motion.roll > 0)
             turn = Math::AngleAxis(part.turned, motion.roll > 0 ? Vector3(1, 0, 0) : motion.axis) * turn;
         if (motion.swing != 0)
-            turn = Math::AngleAxis(motion.swing * Wave(time, motion.seconds), motion.axis) * turn;
+            turn = Math::AngleAxis(motion.raise + motion.swing * Wave(time, motion.seconds), motion.axis) * turn;
         if (motion.hop != 0)
             place.y += motion.hop * Hop(time, motion.seconds);
         if (motion.kick > 0)
@@ -165,6 +167,9 @@ void ModelMotion::MoveAll()
     if (float since = float(m_Time - m_TappedAt) / Squeeze; since < 1) // down to 90 %, up to 104 %, and back
         squash(since < 0.4f ? 0.1f * std::sin(since / 0.4f * Math::Pi)
                             : -0.04f * std::sin((since - 0.4f) / 0.6f * Math::Pi));
+    squash(m_Squashed);
+    if (m_Leaning != Vector2(0))
+        turn = turn * Math::Euler(m_Leaning.x, 0, -m_Leaning.y);
     Object().SetLocalPosition(m_Home + place * m_Size + m_Aside);
     Object().SetLocalRotation(m_Turned == 0 ? turn : Math::AngleAxis(m_Turned, { 0, 1, 0 }) * turn);
     Object().SetLocalScale(m_Size * size);

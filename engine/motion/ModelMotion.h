@@ -17,6 +17,9 @@ public:
     Vector3 m_Floating { 0.08f, 6, 2.4f }; // in the air: how high, how far to each side in degrees, in how many seconds
     Vector3 m_Aside { 0 }; // how far it is seen from where it stands, in the units of what carries it
     float m_Turned = 0; // and how far turned, in degrees
+    Vector2 m_Leaning { 0 }; // forward and to its right, in degrees
+    bool m_Waving = false; // with what waves
+    float m_Squashed = 0; // this share lower, and wider
 
 private:
     struct Part {

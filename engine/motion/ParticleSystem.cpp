@@ -93,6 +93,7 @@ void ParticleSystem::OnAnimate()
 void ParticleSystem::Emit(int count)
 {
     const Matrix place = m_Local ? Matrix(1) : Object().WorldMatrix();
+    const float scale = m_Local ? 1 : Object().Scale().x;
     count = std::min(count, m_MostParticles - int(m_Particles.size()));
     for (int i = 0; i < count; ++i) {
         Vector3 from { 0 }, direction = RandomDirection();
@@ -129,9 +130,9 @@ void ParticleSystem::Emit(int count)
         Particle particle;
         particle.position = Math::TransformPoint(place, from);
         Vector3 way = m_Local ? direction : Object().Rotation() * direction;
-        particle.velocity = way * Between(m_Speed) + m_Push;
+        particle.velocity = (way * Between(m_Speed) + m_Push) * scale;
         particle.life = std::max(Between(m_Life), 0.001f);
-        particle.size = Between(m_Size);
+        particle.size = Between(m_Size) * scale;
         particle.angle = Between(m_Turn);
         particle.spin = Between(m_Spin);
         if (!m_Colours.empty())

@@ -5,8 +5,8 @@ DATA_ASSET(ModelData);
 
 Fields PartMotion::Bound()
 {
-    return { FIELD(part), FIELD(at), FIELD(axis), FIELD(turn), FIELD(roll), FIELD(swing), FIELD(hop), FIELD(kick),
-        FIELD(seconds), FIELD(after), FIELD(flicker), FIELD(blink), FIELD(level), FIELD(only) };
+    return { FIELD(part), FIELD(at), FIELD(axis), FIELD(turn), FIELD(roll), FIELD(swing), FIELD(raise), FIELD(hop),
+        FIELD(kick), FIELD(seconds), FIELD(after), FIELD(flicker), FIELD(blink), FIELD(level), FIELD(only) };
 }
 
 Fields ModelData::Bound()

@@ -10,6 +10,7 @@ struct PartMotion {
     float turn = 0; // seconds for a turn about the axis
     float roll = 0; // a wheel's radius: turns about x with the way covered
     float swing = 0; // degrees to both sides about the axis
+    float raise = 0; // degrees about the axis, from which it swings
     float hop = 0; // height
     float kick = 0; // distance back, at a shot
     float seconds = 0; // there and back: of swing, hop and flicker
@@ -17,7 +18,7 @@ struct PartMotion {
     float flicker = 0; // share of its length
     float blink = 0; // seconds from one to the next time that it closes like an eye
     bool level = false; // stays upright while what carries it turns
-    // When: "air", "ground", "shot" or "tap"; empty: always. Other words only make an object of the part.
+    // When: "air", "ground", "shot", "tap" or "wave"; empty: always. Other words only make an object of the part.
     std::string only;
     Fields Bound();
 };

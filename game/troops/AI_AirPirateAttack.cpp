@@ -3,6 +3,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/troops/AIManager.h"
+#include "game/troops/AnimationControllerScript.h"
 #include "game/troops/FreeFlight.h"
 #include "game/troops/Heading.h"
 #include "game/troops/ProjectileScript.h"
@@ -104,4 +105,5 @@ void AI_AirPirateAttack::FireCannons()
     ball->m_TargetPosition = target;
     ball->m_HitSound = 1;
     SoundMusicManager::Tell(&SoundMusicManager::PlayHighCannonBlast);
+    Object().Get<AnimationControllerScript>()->StartAttackAnim();
 }

@@ -1,6 +1,7 @@
 #include "game/troops/AI_MixedPeaceWander.h"
 #include "engine/ui/Input.h"
 #include "game/troops/AI_PeaceWander.h"
+#include "game/troops/AnimationControllerScript.h"
 #include "game/world/MapManager.h"
 
 COMPONENT(AI_MixedPeaceWander);
@@ -25,11 +26,18 @@ void AI_MixedPeaceWander::Initialize(bool startGround)
     m_WanderTimer = startGround ? Random::Range(ShortestPhase, LongestPhase) : Soon;
 }
 
+void AI_MixedPeaceWander::OnStart()
+{
+    m_Figure = Object().Get<AnimationControllerScript>();
+    Start(Live());
+}
+
 Routine AI_MixedPeaceWander::Live()
 {
     for (;;) {
+        m_Figure->Show("LAND", true);
         for (; m_WanderTimer > 0 && !IsToldTo('k'); m_WanderTimer -= Time::Delta()) {
-            m_Walk.Step(Object(), Time::Delta(), AI_PeaceWander::TapSpeedFactor());
+            m_Figure->Show("IDLE", !m_Walk.Step(Object(), Time::Delta(), AI_PeaceWander::TapSpeedFactor()));
             co_await NextFrame();
         }
         co_await TakeOff();
@@ -42,6 +50,8 @@ Routine AI_MixedPeaceWander::Live()
 Routine AI_MixedPeaceWander::TakeOff()
 {
     m_Walk.LeaveRoad();
+    m_Figure->Show("LAND", false);
+    m_Figure->Show("TRANSIT", true);
     co_await Seconds(m_TakeoffDelay);
     Vector3 ground = Object().Position(), up { 0, m_LiftOffHeight, 0 };
     for (float time = 0; time < m_LiftOffDuration; time += Time::Delta()) {
@@ -53,8 +63,10 @@ Routine AI_MixedPeaceWander::TakeOff()
 Routine AI_MixedPeaceWander::FlyAbout()
 {
     m_Flight.StartFrom(Object().Position());
+    m_Figure->Show("TRANSIT", false);
     float rest = Random::Range(ShortestRest, LongestRest);
     for (float left = Random::Range(ShortestPhase, LongestPhase); left > 0 && !IsToldTo('l'); left -= Time::Delta()) {
+        m_Figure->Show("IDLE", rest > 0);
         if (rest > 0) {
             rest -= Time::Delta();
             if (rest <= 0)
@@ -76,10 +88,13 @@ Routine AI_MixedPeaceWander::Land()
     m_Flight.PlanWay(Object().Position(), above);
     while (m_Flight.Step(Object(), Time::Delta(), AI_PeaceWander::TapSpeedFactor()) != FreeFlight::Progress::Arrived)
         co_await NextFrame();
+    m_Figure->Show("LAND", true);
+    m_Figure->Show("TRANSIT", true);
     for (float time = 0; time < m_LandingDuration; time += Time::Delta()) {
         Object().SetPosition(Math::Lerp(above, ground, time / m_LandingDuration));
         co_await NextFrame();
     }
     Object().SetPosition(ground);
+    m_Figure->Show("TRANSIT", false);
     m_Walk.StartOn(tile, ground);
 }

@@ -2,6 +2,8 @@
 #include "game/troops/FreeFlight.h"
 #include "game/troops/RoadWalk.h"
 
+class AnimationControllerScript;
+
 // Moves a troop that walks for a minute or two, takes off, flies about as long, and lands again.
 class AI_MixedPeaceWander : public Component {
 public:
@@ -14,11 +16,12 @@ public:
 
 private:
     Fields Bound() override { return { FIELD(m_Flight) }; }
-    void OnStart() override { Start(Live()); }
+    void OnStart() override;
     Routine Live();
     Routine TakeOff();
     Routine FlyAbout();
     Routine Land();
 
     float m_WanderTimer = 0; // of the first walk
+    Ref<AnimationControllerScript> m_Figure;
 };

@@ -8,6 +8,7 @@
 #include "game/presentation/FollowTargetScript.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/troops/AnimationControllerScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_DataScript.h"
 
@@ -20,6 +21,7 @@ Fields AI_PeaceWander::Bound()
 void AI_PeaceWander::OnStart()
 {
     m_DefaultSize = Object().LocalScale();
+    m_Figure = Object().Get<AnimationControllerScript>();
     ListenForLife<&AI_PeaceWander::HandleCameraReset>(GlobalEvents::OnCameraReset);
     ListenForLife<&AI_PeaceWander::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
 }
@@ -30,6 +32,7 @@ void AI_PeaceWander::OnUpdate()
     WatchView(Time::Delta());
     Shrink(Time::Delta());
     Move(Time::Delta());
+    m_Figure->BlendWalking(IsMoving());
 }
 
 float AI_PeaceWander::TapSpeedFactor()
@@ -70,6 +73,7 @@ void AI_PeaceWander::OnPointerDown(const PointerEvent& event)
         m_BeingViewed = true;
     }
     m_InteractTimer = 0;
+    m_Figure->StartIdleAnim();
     Speak();
     Object().Find("Body")->Get<ModelMotion>()->Tap();
     if (data->m_CanSupersize)
@@ -99,10 +103,16 @@ void AI_PeaceWander::Grow(int tapCount)
         return;
     Vector3 size = Object().LocalScale();
     if (size.y >= Object().Get<Troop_DataScript>()->m_MaxSupersize)
-        return SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
+        return Whirl();
     Object().SetLocalScale(size + Vector3(Step));
     if (m_BeingViewed) // the camera steps back, so that all of it stays in the picture
         ZimzimCameraManager::Instance()->m_TargetCameraZoomValue *= 1 + Step / size.y;
+}
+
+void AI_PeaceWander::Whirl()
+{
+    m_Figure->StartSpecialAttackAnim();
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
 }
 
 void AI_PeaceWander::Shrink(float seconds)

@@ -2,7 +2,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Pointer.h"
 
-class Troop_DataScript;
+class AnimationControllerScript;
 
 // What walkers and flyers have in common. They hurry while the player taps. One that is pressed stops and answers, is
 // watched from near until it goes on or the camera leaves, and grows with many taps.
@@ -27,6 +27,7 @@ private:
     void WatchView(float seconds);
     void Shrink(float seconds);
     void Grow(int tapCount);
+    void Whirl(); // as large as it can get
     bool HasOwnSize() const { return Object().LocalScale() == m_DefaultSize; }
     void Speak();
     void HandleCameraReset();
@@ -38,4 +39,5 @@ private:
     bool m_BeingViewed = false;
     bool m_Interacted = false; // the player has moved the camera since
     Vector3 m_DefaultSize { 0 };
+    Ref<AnimationControllerScript> m_Figure;
 };

@@ -11,6 +11,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/troops/RareEventManager.h"
+#include "game/troops/Troop_ShaderController.h"
 
 COMPONENT(RareSpawnScript);
 COMPONENT(RareSpawnDeathFXScript);
@@ -73,6 +74,7 @@ void RareSpawnScript::TakeDamage(float taps)
     for (auto& effect : m_TapFX)
         effect->Emit(m_PsysEmissionCount);
     m_Body->Tap();
+    Object().Get<Troop_ShaderController>()->TriggerDamage();
     m_HealthBar->FillPart(1 - m_CurrentTapCount / m_TapsRequired);
     if (m_CurrentTapCount >= m_TapsRequired)
         Sink();

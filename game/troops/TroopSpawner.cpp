@@ -10,6 +10,7 @@
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
+#include "game/troops/AnimationControllerScript.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/ui/UI_Panel.h"
@@ -125,6 +126,7 @@ Routine TroopSpawner::Appear(Record record, Place place)
     if (!record->m_Placed)
         co_return; // it was put into the bag meanwhile
     auto troop = m_Newcomer = CreateAt(place, std::move(record));
+    troop->Get<AnimationControllerScript>()->m_SkipIntroAnim = false;
     Create(PrefabDataManager::Instance()->m_FXTroopSpawn)->SetPosition(place.position);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnTroop);
     GlobalEvents::SendSpawnTroop();

@@ -30,14 +30,8 @@ void Building_ShaderController::OnUpdate()
 {
     if (m_WhichTexture == m_PrevTexture || m_Renderers.empty())
         return;
-    Write("_WhichTexture", float(m_WhichTexture));
+    Write(m_Renderers, "_WhichTexture", float(m_WhichTexture));
     m_PrevTexture = m_WhichTexture;
-}
-
-void Building_ShaderController::Write(std::string_view parameter, float value)
-{
-    for (auto& renderer : m_Renderers)
-        renderer->m_Material.Set(parameter, value);
 }
 
 // ---- How its placement looks
@@ -75,7 +69,7 @@ void Building_ShaderController::EvaluateShaders()
     ChangeShaders(own ? nullptr : Shader::Find(names[int(m_WhichShader)]));
     if (m_WhichShader == BuildingShaderPriority::CONSTRUCTION)
         if (auto settings = Object().Get<BuildingPlacementSettings>())
-            Write("_MaxHeight", settings->m_MaxHeight);
+            Write(m_Renderers, "_MaxHeight", settings->m_MaxHeight);
 }
 
 void Building_ShaderController::ChangeShaders(Ref<Shader> whichShader)
@@ -105,16 +99,7 @@ void Building_ShaderController::UpdateFunc()
         return;
     if (!m_MainLODObjects.empty())
         SwitchByDistance();
-    if (m_TriggerDamageFlashValue > 0) {
-        m_TriggerDamageFlashValue = std::max(m_TriggerDamageFlashValue - Time::Delta(), 0.0f);
-        Write("_DamageFlash", m_TriggerDamageFlashValue);
-    }
-    if (m_TriggerFreezeFlashValue > 0) {
-        constexpr float Frozen = 0.55f; // above, it holds
-        if (m_TriggerFreezeFlashValue < Frozen)
-            m_TriggerFreezeFlashValue = std::max(m_TriggerFreezeFlashValue - Time::Delta(), 0.0f);
-        Write("_FreezeFlash", m_TriggerFreezeFlashValue);
-    }
+    UpdateFlashes(m_Renderers);
 }
 
 // Turns renderers off, never objects: what else lives on them goes on, and hidden shadows stay hidden.

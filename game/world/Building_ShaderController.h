@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/render/Renderer.h"
 #include "game/world/Object_ShaderController.h"
 
 enum class BuildingShaderPriority { TRANSLUCENT, CONSTRUCTION, GREEN, ERROR, UNLIT, COUNT }; // a higher one wins
@@ -50,7 +49,6 @@ private:
     void SetFlag(BuildingShaderPriority flag, bool value);
     void ShowShadows(bool shown);
     void SwitchByDistance();
-    void Write(std::string_view parameter, float value);
 
     std::vector<Ref<Shader>> m_OriginalShaders;
     int m_PrevTexture = -1;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
+#include "engine/render/Renderer.h"
 
 // Base of what changes the looks of tiles, buildings and troops.
 class Object_ShaderController : public Component {
@@ -9,4 +9,10 @@ public:
     void TriggerUnFreeze() { m_TriggerFreezeFlashValue = 0.5f; }
 
     float m_TriggerDamageFlashValue = 0, m_TriggerFreezeFlashValue = 0; // fade to 0, one a second
+
+protected:
+    using Renderers = std::vector<Ref<Renderer>>;
+
+    static void Write(const Renderers& renderers, std::string_view parameter, float value);
+    void UpdateFlashes(const Renderers& renderers);
 };

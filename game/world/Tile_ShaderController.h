@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/render/Renderer.h"
 #include "game/world/Object_ShaderController.h"
 
 enum class TileShaderMode { DEFAULT, SELECTED, RED, GREYED, WALL, COUNT }; // a higher one hides the lower ones

@@ -71,7 +71,8 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
 
     SinkAll();
     EXPECT_EQ(Raid().GetRareEventState(), State::RARE_EVENT_COLLECTREWARD);
-    WaitFor(State::RARE_EVENT_ENDED, 5);
+    Step(5);
+    EXPECT_FALSE(Raid().IsEventInProgress());
     EXPECT_EQ(OpenScreens(), "UI_Popup");
     EXPECT_EQ(PlayerPreference::GetPirateRareSpawnEncountersCompleted(), 1);
 }

@@ -1,0 +1,12 @@
+#include "game/troops/Animator_AnimationSpeedRandomizer.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Random.h"
+
+COMPONENT(Animator_AnimationSpeedRandomizer);
+
+void Animator_AnimationSpeedRandomizer::OnStateEntered(Animator& animator)
+{
+    animator.m_Speed = Random::Range(0.9f, 1.1f);
+    if (auto source = animator.Object().GetInParents<AudioSource>())
+        source->m_Pitch = animator.m_Speed;
+}
