@@ -1,5 +1,6 @@
 #include "game/economy/FloatingTextPoolManager.h"
 #include "game/economy/FloatingTextFXScript.h"
+#include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 
 COMPONENT(FloatingTextPoolManager);
@@ -7,7 +8,8 @@ COMPONENT(FloatingTextPoolManager);
 Fields FloatingTextPoolManager::Bound()
 {
     return { FIELD(m_FloatingTextPrefab), FIELD(m_PrizePrefab), FIELD(m_FloatingTextAnchor), FIELD(m_Place),
-        FIELD(m_NoOfTextInPool), FIELD(m_Spread) };
+        FIELD(m_NoOfTextInPool), FIELD(m_Spread), FIELD(m_SpeechBubbleFloatingTextPrefab),
+        FIELD(m_NoOfSpeechTextInPool) };
 }
 
 void FloatingTextPoolManager::OnStart()
@@ -15,6 +17,10 @@ void FloatingTextPoolManager::OnStart()
     for (int i = 0; i < m_NoOfTextInPool; ++i)
         m_TextFXScript.push_back(MakeText(m_FloatingTextPrefab));
     m_Prize = MakeText(m_PrizePrefab);
+    for (int i = 0; i < m_NoOfSpeechTextInPool; ++i) {
+        m_SpeechTexts.push_back(Create(m_SpeechBubbleFloatingTextPrefab));
+        m_SpeechTexts.back()->Object().SetActive(false);
+    }
 }
 
 Ref<FloatingTextFXScript> FloatingTextPoolManager::MakeText(const Ref<FloatingTextFXScript>& prefab)
@@ -56,6 +62,15 @@ int FloatingTextPoolManager::FindLane(float& height) const
         }
     }
     return best;
+}
+
+void FloatingTextPoolManager::SpawnSpeechTextFromPool(const Vector3& place, const std::string& textAmount)
+{
+    auto text = m_SpeechTexts[m_NextSpeechText];
+    m_NextSpeechText = (m_NextSpeechText + 1) % m_SpeechTexts.size();
+    text->Object().SetActive(true);
+    text->Object().SetPosition(place);
+    text->Init(textAmount);
 }
 
 void FloatingTextPoolManager::ShowPrize(const std::string& textAmount)

@@ -3,12 +3,14 @@
 
 class FloatingTextFXScript;
 class UI_FloatingBuildingPanel_BaseScript;
+class UI_SpeechBubbleFloatingTextFX;
 
-// Shows credited amounts as texts that fly up from one place. They rise in three lanes, so that none covers another.
-// The texts are made once and used in turn.
+// Shows credited amounts as texts that fly up over Zim, in three lanes, so that none covers another; those of speech
+// bubbles where these were. The texts are made once and used in turn.
 class FloatingTextPoolManager : public Singleton<FloatingTextPoolManager> {
 public:
     void SpawnFromPool(const std::string& textAmount);
+    void SpawnSpeechTextFromPool(const Vector3& place, const std::string& textAmount); // on the island
     void ShowPrize(const std::string& textAmount); // large, and alone while it is seen
 
 private:
@@ -28,4 +30,9 @@ private:
     size_t m_Next = 0;
     std::array<Ref<FloatingTextFXScript>, 3> m_LastInLane;
     Ref<FloatingTextFXScript> m_Prize;
+
+    Ref<UI_SpeechBubbleFloatingTextFX> m_SpeechBubbleFloatingTextPrefab;
+    int m_NoOfSpeechTextInPool = 5;
+    std::vector<Ref<UI_SpeechBubbleFloatingTextFX>> m_SpeechTexts;
+    size_t m_NextSpeechText = 0;
 };

@@ -11,6 +11,7 @@ Fields UI_SpeechBubbleFloatingTextFX::Bound()
 void UI_SpeechBubbleFloatingTextFX::Init(const std::string& textAmount)
 {
     m_FloatingText->Object().SetActive(true);
+    m_FloatingText->Object().SetLocalPosition(Vector3(0));
     m_FloatingText->SetText(textAmount);
 }
 

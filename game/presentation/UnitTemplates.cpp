@@ -3,6 +3,7 @@
 #include "engine/base/Strings.h"
 #include "engine/motion/ModelMotion.h"
 #include "engine/render/Renderer.h"
+#include "game/economy/SpeechBubbleSpawner.h"
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
@@ -49,6 +50,11 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     settings->m_IconHeight = model->m_Height * model->m_Scale;
     Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
     unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
+    // Where there is somebody who sells or coins. More would pay better than tapping.
+    if (unit.Name().find("COINGEN") != std::string::npos || unit.Name().starts_with("ZIM_BUILD_SMOL"))
+        unit.Add<SpeechBubbleSpawner>([&](SpeechBubbleSpawner& spawner) {
+            spawner.m_SpeechBubbleOffset.y = settings->m_IconHeight / settings->m_InitialScale;
+        });
 }
 
 // BUILD_ALL_DEFTOWER_ALL_<number>_<stars>STAR. The models of three peoples follow each other, with a shot of each kind.
@@ -81,6 +87,7 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
         unit.Add<AI_GroundPeaceWander>();
     else if (!data->m_SpecialEventTroop) // pirates bring a flight of their own
         unit.Add<AI_AirPeaceWander>();
+    data->m_SpeechBubbleOffset = model->m_Height * model->m_Scale;
     Place(unit, model, Vector3(0), 0);
     ModelMotion::AddParts(*unit.Find("Body"), model);
 }

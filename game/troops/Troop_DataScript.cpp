@@ -1,5 +1,6 @@
 #include "game/troops/Troop_DataScript.h"
 #include "game/core/GlobalEvents.h"
+#include "game/economy/SpeechBubbleManager.h"
 #include "game/troops/TroopDataManager.h"
 
 COMPONENT(Troop_DataScript);
@@ -9,6 +10,7 @@ void Troop_DataScript::OnAwake()
     if (m_SpecialEventTroop)
         return;
     TroopDataManager::Tell(&TroopDataManager::AddTroopDataScript, this);
+    SpeechBubbleManager::Tell(&SpeechBubbleManager::AddTroop, this);
     GlobalEvents::SendTroopDataEvent();
 }
 
@@ -17,6 +19,7 @@ void Troop_DataScript::OnDestroy()
     if (m_SpecialEventTroop)
         return;
     TroopDataManager::Tell(&TroopDataManager::RemoveTroopDataScript, this);
+    SpeechBubbleManager::Tell(&SpeechBubbleManager::RemoveTroop, this);
     GlobalEvents::SendTroopDataEvent();
 }
 
