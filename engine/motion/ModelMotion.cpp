@@ -34,17 +34,28 @@ std::vector<Ref<Renderer>> ModelMotion::AddParts(SceneObject& body, const Ref<Mo
     for (const Model::Part& part : model->m_Parts) {
         if (part.mesh->m_Corners.empty())
             continue;
-        auto object = body.AddChild(part.name.empty() ? "Still" : part.name);
-        object->SetLocalPosition(part.pivot);
+        auto* carrier = part.motions.empty() ? nullptr : model->FindPart(part.motions.front().on);
+        SceneObject* below = carrier ? body.Find(carrier->name) : nullptr;
+        auto object = (below ? *below : body).AddChild(part.name.empty() ? "Still" : part.name);
+        object->SetLocalPosition(part.pivot - (below ? carrier->pivot : Vector3(0)));
         renderers.push_back(object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model, part.name); }));
     }
     return renderers;
 }
 
+void ModelMotion::AddEffects(SceneObject& body, const Ref<Model>& model)
+{
+    for (const ModelEffect& effect : model->m_Effects)
+        if (auto original = Assets::Load<SceneObject>(effect.effect))
+            body.AddCopy(*original)->SetLocalPosition(effect.at);
+}
+
 void ModelMotion::OnAwake()
 {
-    if (m_Model)
-        AddParts(Object(), m_Model);
+    if (!m_Model)
+        return;
+    AddParts(Object(), m_Model);
+    AddEffects(Object(), m_Model);
 }
 
 void ModelMotion::OnStart()
@@ -123,7 +134,7 @@ void ModelMotion::MovePart(Part& part)
         if (motion.turn > 0 || motion.roll > 0)
             turn = Math::AngleAxis(part.turned, motion.roll > 0 ? Vector3(1, 0, 0) : motion.axis) * turn;
         if (motion.swing != 0)
-            turn = Math::AngleAxis(motion.raise + motion.swing * Wave(time, motion.seconds), motion.axis) * turn;
+            turn = Math::AngleAxis(motion.swing * Wave(time, motion.seconds), motion.axis) * turn;
         if (motion.hop != 0)
             place.y += motion.hop * Hop(time, motion.seconds);
         if (motion.kick > 0)

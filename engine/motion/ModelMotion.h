@@ -7,6 +7,7 @@ class ModelMotion : public Component {
 public:
     // An object for all that keeps still and one for each moving part.
     static std::vector<Ref<Renderer>> AddParts(SceneObject& body, const Ref<Model>& model);
+    static void AddEffects(SceneObject& body, const Ref<Model>& model);
 
     void Shoot(); // what moves at a shot does so now
     void Tap(); // squeezes it; what hops at a tap does so

@@ -5,14 +5,14 @@ DATA_ASSET(ModelData);
 
 Fields PartMotion::Bound()
 {
-    return { FIELD(part), FIELD(at), FIELD(axis), FIELD(turn), FIELD(roll), FIELD(swing), FIELD(raise), FIELD(hop),
+    return { FIELD(part), FIELD(on), FIELD(at), FIELD(axis), FIELD(turn), FIELD(roll), FIELD(swing), FIELD(hop),
         FIELD(kick), FIELD(seconds), FIELD(after), FIELD(flicker), FIELD(blink), FIELD(level), FIELD(only) };
 }
 
 Fields ModelData::Bound()
 {
-    return { FIELD(m_Solids), FIELD(m_Motions), FIELD(m_Sets), FIELD(m_Way), FIELD(m_Circles), FIELD(m_Scale),
-        FIELD(m_Tiles), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck), FIELD(m_Flag), FIELD(m_Crown) };
+    return { FIELD(m_Solids), FIELD(m_Motions), FIELD(m_Effects), FIELD(m_Sets), FIELD(m_Way), FIELD(m_Circles),
+        FIELD(m_Scale), FIELD(m_Tiles), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck), FIELD(m_Flag), FIELD(m_Crown) };
 }
 
 Model::~Model() = default;
@@ -83,7 +83,9 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
 
     ModelMesh& whole = model->AddMesh();
     constexpr Colour gold = Colour::Bytes(0xFF, 0xC9, 0x3C);
-    for (const Piece& piece : pieces)
+    for (const Piece& piece : pieces) {
+        for (const ModelEffect& effect : piece.data->m_Effects)
+            model->m_Effects.push_back({ effect.effect, Math::TransformPoint(piece.place, effect.at) });
         for (const Solid& solid : piece.data->m_Solids) {
             Solid painted = solid;
             painted.Swap(piece.swaps);
@@ -99,6 +101,7 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
                     mesh.m_Corners[i].position.y = std::max(mesh.m_Corners[i].position.y, 0.0f);
             whole.m_Corners.insert(whole.m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
         }
+    }
 
     for (Part& part : model->m_Parts) {
         for (auto& corner : part.mesh->m_Corners)

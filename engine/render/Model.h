@@ -5,12 +5,12 @@
 // How a part of a model moves by itself. Only what is not 0 applies.
 struct PartMotion {
     std::string part;
+    std::string on; // another moving part that carries it
     Vector3 at { 0 }; // the pivot, in the model's space
     Vector3 axis { 0, 1, 0 };
     float turn = 0; // seconds for a turn about the axis
     float roll = 0; // a wheel's radius: turns about x with the way covered
     float swing = 0; // degrees to both sides about the axis
-    float raise = 0; // degrees about the axis, from which it swings
     float hop = 0; // height
     float kick = 0; // distance back, at a shot
     float seconds = 0; // there and back: of swing, hop and flicker
@@ -21,6 +21,13 @@ struct PartMotion {
     // When: "air", "ground", "shot", "tap" or "wave"; empty: always. Other words only make an object of the part.
     std::string only;
     Fields Bound();
+};
+
+// What rises from a model all the while: the smoke of a chimney.
+struct ModelEffect {
+    std::string effect; // its template
+    Vector3 at { 0 };
+    Fields Bound() { return { FIELD(effect), FIELD(at) }; }
 };
 
 enum class Way { None, Ground, Air, Mixed }; // how a troop moves
@@ -36,6 +43,7 @@ public:
 
     std::vector<Solid> m_Solids;
     std::vector<PartMotion> m_Motions;
+    std::vector<ModelEffect> m_Effects;
     std::vector<ColourSet> m_Sets; // its own colour variants
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
@@ -66,6 +74,7 @@ public:
     Ref<ModelMesh> m_Whole; // all parts in one
 
     std::vector<PartMotion> m_Motions; // of the whole figure
+    std::vector<ModelEffect> m_Effects;
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // its size in the game

@@ -8,6 +8,7 @@
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
 #include "game/troops/TowerShootingScript.h"
+#include "game/troops/Troop_Controller.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_ShaderController.h"
@@ -50,6 +51,7 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     settings->m_IconHeight = model->m_Height * model->m_Scale;
     Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
     unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
+    ModelMotion::AddEffects(*unit.Find("Body"), model);
     // Where there is somebody who sells or coins. More would pay better than tapping.
     if (unit.Name().find("COINGEN") != std::string::npos || unit.Name().starts_with("ZIM_BUILD_SMOL"))
         unit.Add<SpeechBubbleSpawner>([&](SpeechBubbleSpawner& spawner) {
@@ -89,7 +91,12 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
         unit.Add<AI_AirPeaceWander>();
     data->m_SpeechBubbleOffset = model->m_Height * model->m_Scale;
     Place(unit, model, Vector3(0), 0);
-    ModelMotion::AddParts(*unit.Find("Body"), model);
+    Ref<SceneObject> body = unit.Find("Body");
+    ModelMotion::AddParts(*body, model);
+    for (const ModelEffect& effect : model->m_Effects)
+        unit.Get<Troop_Controller>()->m_AliveFX.push_back({ .m_FX = Assets::Load<SceneObject>(effect.effect),
+            .m_Parent = body,
+            .m_OffsetPos = effect.at * model->m_Scale });
 }
 }
 

@@ -18,7 +18,7 @@ void TowerShootingScript::OnUpdate()
 {
     if (!RareEventManager::HasInstance()
         || RareEventManager::Instance()->GetRareEventState() != RareEventState::RARE_EVENT_STARTED)
-        return;
+        return KeepLookout();
     if (!m_Target) {
         m_RangeCheckTimer += Time::Delta();
         if (m_RangeCheckTimer < Global_GameSettings::Instance()->m_CheckInterval)
@@ -33,6 +33,13 @@ void TowerShootingScript::OnUpdate()
     m_Timer += Time::Delta();
     if (m_Timer >= m_TimeToNextFire)
         Shoot();
+}
+
+void TowerShootingScript::KeepLookout()
+{
+    constexpr float ToEachSide = 40, Seconds = 11; // degrees
+    float phase = float(std::fmod(Time::Game() / Seconds, 1.0)) + Object().Position().x;
+    m_TowerTop->SetLocalRotation(Math::Euler(0, ToEachSide * std::sin(2 * Math::Pi * phase), 0));
 }
 
 bool TowerShootingScript::IsInRange(const RareSpawnScript& ship) const

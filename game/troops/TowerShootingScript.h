@@ -18,6 +18,7 @@ public:
 private:
     Fields Bound() override;
     void OnUpdate() override;
+    void KeepLookout(); // in peace
     bool IsInRange(const RareSpawnScript& ship) const;
     void CheckIfInRange(); // takes the first ship that is
     void Shoot();

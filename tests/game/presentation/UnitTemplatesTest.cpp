@@ -34,7 +34,7 @@ TEST_F(UnitTemplatesTest, ANameIsEnoughToMakeAUnit)
     EXPECT_EQ(house->Name(), "BUILD_SMOL_BARRACKS_ALL_02_3STAR_RED");
     EXPECT_EQ(house->Get<BuildingPlacementSettings>()->m_ActualPositions.size(), 3u);
     auto looks = house->Get<Building_ShaderController>();
-    ASSERT_EQ(looks->m_Renderers.size(), 1u);
+    ASSERT_FALSE(looks->m_Renderers.empty());
     EXPECT_EQ(looks->m_Renderers[0]->Object().Parent(), house->Find("Body"));
     EXPECT_NEAR(house->Find("Body")->Scale().x, 0.96f, 1e-4); // below a root of scale 100
 
@@ -45,7 +45,7 @@ TEST_F(UnitTemplatesTest, ANameIsEnoughToMakeAUnit)
     EXPECT_FALSE(Make("Icons/TROOP_SMOL_01_1STAR"));
 }
 
-TEST_F(UnitTemplatesTest, EveryUnitOfTheCataloguesCanBeMadeAndHeard)
+TEST_F(UnitTemplatesTest, EveryUnitOfTheCataloguesCanBeMadeMovesAndIsHeard)
 {
     for (auto [table, folder, cell] :
         { std::tuple { "Tables/buildings", "Buildings/", 3 }, { "Tables/troops", "Troops/", 2 } }) {
@@ -59,6 +59,8 @@ TEST_F(UnitTemplatesTest, EveryUnitOfTheCataloguesCanBeMadeAndHeard)
             auto troop = unit->Get<Audio_UnitData>();
             auto building = unit->Get<Audio_BuildingData>();
             EXPECT_TRUE(troop ? !troop->DeathVO.empty() : building && !building->Hit.empty()) << name;
+            auto model = Assets::Load<Model>("Units/" + name);
+            EXPECT_TRUE(model->m_Way != Way::None || model->m_Parts.size() > 1) << name << " keeps still";
         }
         EXPECT_GT(count, 50);
     }
