@@ -4,7 +4,9 @@
 #include "game/core/GlobalEvents.h"
 #include "game/economy/SpeechBubbleSpawner.h"
 #include "game/economy/UI_SpeechBubble.h"
+#include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_DataScript.h"
 
@@ -46,6 +48,13 @@ void SpeechBubbleManager::HandleCameraModeChanged()
 }
 
 // ---- Bubbles
+
+int SpeechBubbleManager::GetCandyCaneAmount() const
+{
+    const auto& player = UserAccountManager::Instance()->m_UserData;
+    const std::string& premium = RealSeasonalShopDataManager::Instance()->GetPremiumTroopTechName();
+    return player.GetSpecificTroopOwnedCount(premium) > 0 ? 2 * m_BaseCandyCaneAmount : m_BaseCandyCaneAmount;
+}
 
 float SpeechBubbleManager::DrawLifetime() const
 {

@@ -26,7 +26,8 @@ public:
     void SpawnSpeechBubble(); // over a troop
     void SpawnSpeechBubble(Ref<SceneObject> house, const Vector3& offset);
 
-    int GetCandyCaneAmount() const { return m_BaseCandyCaneAmount; } // money of the season for each bubble
+    // Money of the season for each bubble: twice as much for the owner of its premium troop.
+    int GetCandyCaneAmount() const;
 
     float m_TapMultiplierAmount = 5; // taps' worth of Koins for each bubble
 

@@ -7,6 +7,7 @@
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/troops/TroopSpawner.h"
 #include "tests/GameTest.h"
 
@@ -53,6 +54,13 @@ TEST_F(SpeechBubbleTest, ABubblePaysFiveTapsOnce)
     WaitForBubble(); // the same troop speaks again
     Press();
     EXPECT_EQ(player->m_UserData.m_SeasonalCurrency, 1);
+
+    auto shop = RealSeasonalShopDataManager::Instance();
+    ASSERT_FALSE(shop->GetPremiumTroopTechName().empty());
+    player->AddOwnedTroop(shop->GetPremiumTroopTechName());
+    WaitForBubble();
+    Press();
+    EXPECT_EQ(player->m_UserData.m_SeasonalCurrency, 1 + 2);
 }
 
 TEST_F(SpeechBubbleTest, ABubbleGoesWithItsTroop)
