@@ -56,6 +56,16 @@ Ref<Sprite> PrefabDataManager::LoadTroopSprite(const std::string& modelName) con
 {
     return Assets::Load<Sprite>("UI/UIAssets/UnitIcons/" + modelName);
 }
+Ref<Sprite> PrefabDataManager::GetTileSprite(size_t number) const
+{
+    constexpr const char* colours[] = { "Violet", "Gold", "Blue", "Red", "Teal", "Green", "Pink" };
+    return Assets::Load<Sprite>(fmt::format("Shapes/Tile.tile{}", colours[number % std::size(colours)]));
+}
+Ref<Sprite> PrefabDataManager::LoadHQSprite(int level) const
+{
+    constexpr int GrownFrom = 25;
+    return Assets::Load<Sprite>(level < GrownFrom ? "Models/HQ, level 1" : "Models/HQ, level 100");
+}
 Ref<Sprite> PrefabDataManager::LoadAchievementSprite(const std::string& categoryName) const
 {
     return Assets::Load<Sprite>("UI/UIAssets/" + categoryName);

@@ -14,6 +14,10 @@ public:
 
     Ref<Sprite> LoadBuildingSprite(const std::string& name) const;
     Ref<Sprite> LoadTroopSprite(const std::string& modelName) const;
+    // The hexagon behind an icon: in turn, or for each name always in the same colour.
+    Ref<Sprite> GetTileSprite(size_t number) const;
+    Ref<Sprite> GetTileSprite(const std::string& name) const { return GetTileSprite(std::hash<std::string>()(name)); }
+    Ref<Sprite> LoadHQSprite(int level) const;
     Ref<Sprite> LoadAchievementSprite(const std::string& categoryName) const;
     Ref<Sprite> GetIconSprite(RewardTypeEnum rewardType, const std::string& technicalName) const;
     Ref<Sprite> GetAchievementIconSpriteWithName(const std::string& name);

@@ -31,6 +31,17 @@ template <class Records> int QuantityOf(const Records& owned, std::string_view t
 
 }
 
+int UserData::GetNumberOfTroopsPlaced() const
+{
+    return Count(m_AllTroopData.m_AllCreatedTroopData, [](const TroopCreatedData& troop) { return troop.m_Placed; });
+}
+
+int UserData::GetNumberOfBuildingsPlaced() const
+{
+    return Count(m_AllBuildingData.m_AllCreatedBuildingData,
+        [](const BuildingCreatedData& building) { return building.m_Placed; });
+}
+
 int UserData::GetSpecificTroopPlacedCount(std::string_view techName) const
 {
     return Count(m_AllTroopData.m_AllCreatedTroopData,

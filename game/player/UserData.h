@@ -25,6 +25,8 @@ public:
 
     int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }
     int GetNumberOfBuildingsOwned() const { return int(m_AllBuildingData.m_AllCreatedBuildingData.size()); }
+    int GetNumberOfTroopsPlaced() const;
+    int GetNumberOfBuildingsPlaced() const;
     int GetNumberOfGemTroopsOwned() const;
     int GetNumberOfGemBuildingsOwned() const;
     int GetNumberOfKoinStorageOwned() const;

@@ -98,6 +98,13 @@ void UI_BottomSlidingPanel::HandleEnterEditModifyMode()
     Slide();
 }
 
+void UI_BottomSlidingPanel::StayClosed()
+{
+    m_IsPanelOpen = true;
+    m_UseLastSelectedIndex = false;
+    m_DisablePanelAnimation = true;
+}
+
 // ---- Tabs
 
 void UI_BottomSlidingPanel::OnClickCategoryBarButton(int index)

@@ -19,6 +19,7 @@ public:
     void OnClickCategoryBarButton(int index);
     void ForceSelectedIndex(int selectedIndex) { OnClickCategoryBarButton(selectedIndex); }
     bool HasTab(int index) const { return bool(m_Tabs[size_t(index)]); }
+    void StayClosed(); // at the next toggle: the end of an edit that began elsewhere doesn't open it
     void AllowTab(int index, bool allow); // takes effect where there is such a tab
     void ChangeDenomination(); // how many levels a purchase buys
 

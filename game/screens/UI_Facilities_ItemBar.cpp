@@ -1,5 +1,6 @@
 #include "game/screens/UI_Facilities_ItemBar.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/localisation/Global_Localisation.h"
@@ -15,8 +16,8 @@ Fields UI_Facilities_ItemBar::Bound()
     return { FIELD(m_FacilityNameText), FIELD(m_FacilityLevelText), FIELD(m_PKGIncreaseText), FIELD(m_PKGRateText),
         FIELD(m_ButtonStateText), FIELD(m_Facts), FIELD(m_Rate), FIELD(m_LevelUpButton), FIELD(m_IconButton),
         FIELD(m_FacilityIcon), FIELD(m_PKGIncreaseIcon), FIELD(m_Plate), FIELD(m_Tile), FIELD(m_Lock),
-        FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile), FIELD(m_Tiles),
-        FIELD(m_TextColour), FIELD(m_PKGIncreaseColor) };
+        FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile), FIELD(m_TextColour),
+        FIELD(m_PKGIncreaseColor) };
 }
 
 void UI_Facilities_ItemBar::OnEnable()
@@ -77,7 +78,7 @@ void UI_Facilities_ItemBar::ShowLocked(bool locked)
     constexpr float Faint = 0.4f;
     m_Lock->SetActive(locked);
     m_Plate->SetSprite(locked ? m_LockedPlate : m_OpenPlate);
-    m_Tile->SetSprite(locked ? m_LockedTile : m_Tiles[size_t(m_FacilityIndex) % m_Tiles.size()]);
+    m_Tile->SetSprite(locked ? m_LockedTile : PrefabDataManager::Instance()->GetTileSprite(size_t(m_FacilityIndex)));
     m_FacilityIcon->SetOpacity(locked ? Faint : 1);
 }
 

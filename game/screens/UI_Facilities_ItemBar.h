@@ -26,7 +26,6 @@ private:
     Ref<Image> m_FacilityIcon, m_PKGIncreaseIcon, m_Plate, m_Tile;
     Ref<SceneObject> m_Lock, m_Selected;
     Ref<Sprite> m_OpenPlate, m_LockedPlate, m_LockedTile;
-    std::vector<Ref<Sprite>> m_Tiles; // in turn
     Colour m_TextColour, m_PKGIncreaseColor;
 
     Ref<FacilityData> m_Template;

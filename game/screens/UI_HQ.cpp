@@ -1,6 +1,7 @@
 #include "game/screens/UI_HQ.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
@@ -14,10 +15,9 @@ COMPONENT(UI_HQ);
 Fields UI_HQ::Bound()
 {
     return { FIELD(m_LevelText), FIELD(m_ProductionValue), FIELD(m_PKGIncreaseText), FIELD(m_HQLevelUpText),
-        FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_Picture), FIELD(m_YoungHQ), FIELD(m_GrownHQ),
-        FIELD(m_LevelUpButton), FIELD(m_ProgressBarRect), FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour),
-        FIELD(m_BoostItemTemplate), FIELD(m_ItemBarParent), FIELD(m_FirstBoost), FIELD(m_VerticalOffset),
-        ACTION(UpgradeHQ), ACTION(ResetCamera) };
+        FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_Picture), FIELD(m_LevelUpButton),
+        FIELD(m_ProgressBarRect), FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour), FIELD(m_BoostItemTemplate),
+        FIELD(m_ItemBarParent), FIELD(m_FirstBoost), FIELD(m_VerticalOffset), ACTION(UpgradeHQ), ACTION(ResetCamera) };
 }
 
 void UI_HQ::OnAwake()
@@ -61,8 +61,7 @@ void UI_HQ::UpdateUI()
     int level = account->GetHQLevel(), levels = PlayerUIManager::Instance()->m_BuyMultiplier;
     ZimzimNumber koins = account->GetKoins(), cost = hq->GetUpgradeCost(level, levels);
 
-    constexpr int GrownFrom = 25;
-    m_Picture->SetSprite(level < GrownFrom ? m_YoungHQ : m_GrownHQ);
+    m_Picture->SetSprite(PrefabDataManager::Instance()->LoadHQSprite(level));
     m_LevelText->SetText(fmt::format("Lvl {}", level));
     m_ProductionValue->SetText(fmt::format("+{} {}", hq->GetActiveKoinRate(level).GetBigNumberFormat(),
         Global_Localisation::GetText("GENERAL_KOINSPERTAP")));

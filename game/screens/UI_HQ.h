@@ -23,7 +23,6 @@ private:
 
     Ref<UI_TextmeshWithUnderlay> m_LevelText, m_ProductionValue, m_PKGIncreaseText, m_HQLevelUpText, m_ProgressText;
     Ref<Image> m_PKGIncreaseIcon, m_Picture;
-    Ref<Sprite> m_YoungHQ, m_GrownHQ;
     Ref<UI_Button> m_LevelUpButton;
     Ref<Rect> m_ProgressBarRect; // the fill
     Colour m_LevelUpColour, m_PKGIncreaseColour;

@@ -1,5 +1,6 @@
 #include "game/screens/UI_ItemRow.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 
@@ -7,7 +8,7 @@ Fields UI_ItemRow::Bound()
 {
     return { FIELD(m_NameText), FIELD(m_CountsText), FIELD(m_StateText), FIELD(m_BuyButton), FIELD(m_RowButton),
         FIELD(m_Icon), FIELD(m_Plate), FIELD(m_Tile), FIELD(m_Lock), FIELD(m_OpenPlate), FIELD(m_LockedPlate),
-        FIELD(m_LockedTile), FIELD(m_Tiles), FIELD(m_TextColour) };
+        FIELD(m_LockedTile), FIELD(m_TextColour) };
 }
 
 void UI_ItemRow::OnEnable()
@@ -28,7 +29,7 @@ void UI_ItemRow::Show(const Item& item)
     m_Icon->SetOpacity(isLocked ? Faint : 1);
     m_Lock->SetActive(isLocked);
     m_Plate->SetSprite(isLocked ? m_LockedPlate : m_OpenPlate);
-    m_Tile->SetSprite(isLocked ? m_LockedTile : m_Tiles[std::hash<std::string>()(item.name) % m_Tiles.size()]);
+    m_Tile->SetSprite(isLocked ? m_LockedTile : PrefabDataManager::Instance()->GetTileSprite(item.name));
 
     m_StateText->SetText(isLocked ? std::string_view(item.locked) : item.buy);
     bool takesTwoLines = m_StateText->LineCount() > 1; // then the button makes room

@@ -29,6 +29,5 @@ private:
     Ref<Image> m_Icon, m_Plate, m_Tile;
     Ref<SceneObject> m_Lock;
     Ref<Sprite> m_OpenPlate, m_LockedPlate, m_LockedTile;
-    std::vector<Ref<Sprite>> m_Tiles; // in turn
     Colour m_TextColour;
 };

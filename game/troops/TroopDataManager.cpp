@@ -74,14 +74,66 @@ void TroopDataManager::LimitTroops()
     UserAccountManager::Instance()->Changed({ SaveFileType::TROOPS });
 }
 
-// All leave the island; those that survive a prestige wait in the inventory.
 void TroopDataManager::HandleTroopPrestigeEvent()
+{
+    KeepAllTroops();
+    StartLoadingCostData();
+}
+
+// ---- The inventory
+
+bool TroopDataManager::HasRoomForMore() const
+{
+    return UserAccountManager::Instance()->m_UserData.GetNumberOfTroopsPlaced()
+        < Global_GameSettings::Instance()->m_MaximumNumberOfTroops;
+}
+
+std::shared_ptr<TroopCreatedData> TroopDataManager::FindRecord(std::string_view technicalName, bool isPlaced)
+{
+    for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_AllCreatedTroopData)
+        if (record->m_TechName == technicalName && record->m_Placed == isPlaced)
+            return record;
+    return nullptr;
+}
+
+void TroopDataManager::PlaceTroop(std::string_view technicalName)
+{
+    auto stored = FindRecord(technicalName, false);
+    if (!stored || !HasRoomForMore())
+        return;
+    stored->m_Placed = true; // whoever hears of the newcomer counts it
+    if (!TroopSpawner::Instance()->PlaceTroop(stored)) {
+        stored->m_Placed = false;
+        return Log::Error("[TroopDataManager][PlaceTroop] There is no troop, or no road, for {}", technicalName);
+    }
+    CountPlaced();
+}
+
+void TroopDataManager::KeepTroop(std::string_view technicalName)
+{
+    auto placed = FindRecord(technicalName, true);
+    if (!placed)
+        return;
+    placed->m_Placed = false;
+    for (auto& troop : m_AllRuntimeTroops)
+        if (troop->m_CreatedData == placed)
+            troop->Object().Destroy();
+    CountPlaced();
+}
+
+void TroopDataManager::KeepAllTroops()
 {
     for (auto& troop : m_AllRuntimeTroops)
         troop->Object().Destroy();
     for (auto& record : UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_AllCreatedTroopData)
         record->m_Placed = false; // also those that had not yet appeared
-    StartLoadingCostData();
+    CountPlaced();
+}
+
+void TroopDataManager::CountPlaced()
+{
+    auto account = UserAccountManager::Instance();
+    account->SetTotalTroopPlaced(account->m_UserData.GetNumberOfTroopsPlaced());
 }
 
 // ---- Ways to get one

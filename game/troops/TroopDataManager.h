@@ -19,6 +19,12 @@ public:
     // False for a name that no troop has.
     bool GetRewardTroop(const std::string& technicalName, int quantity, bool addToCount);
 
+    // ---- The inventory
+    bool HasRoomForMore() const; // on the island
+    void PlaceTroop(std::string_view technicalName); // one that is stored, somewhere on the island
+    void KeepTroop(std::string_view technicalName); // one of those on the island
+    void KeepAllTroops();
+
     // ---- Live troops
     void AddTroopDataScript(Ref<Troop_DataScript> troop) { m_AllRuntimeTroops.push_back(troop); }
     void RemoveTroopDataScript(Ref<Troop_DataScript> troop) { std::erase(m_AllRuntimeTroops, troop); }
@@ -32,5 +38,7 @@ private:
     void OnEnable() override;
     void OnStart() override;
     void HandleTroopPrestigeEvent();
+    static std::shared_ptr<TroopCreatedData> FindRecord(std::string_view technicalName, bool isPlaced);
+    static void CountPlaced();
     std::shared_ptr<TroopCreatedData> AddTroop(const std::string& technicalName, bool addToCount);
 };

@@ -11,10 +11,16 @@ void RowList::Show(int count, Fill fill)
 {
     m_Count = count;
     m_Fill = std::move(fill);
-    auto scroll = Object().Get<ScrollView>();
-    scroll->Content()->SetHeight(float(count) * m_Pitch);
-    scroll->SetVerticalPosition(1);
+    m_PartBelow = -1;
+    FitContent();
+    Object().Get<ScrollView>()->SetVerticalPosition(1);
     Refresh();
+}
+
+void RowList::FitContent()
+{
+    float part = m_PartBelow < 0 ? 0 : m_PartHeight;
+    Object().Get<ScrollView>()->Content()->SetHeight(m_Before + float(m_Count) * m_Pitch + part + m_After);
 }
 
 void RowList::Refresh()
@@ -30,13 +36,46 @@ void RowList::ScrollTo(int entry)
     auto scroll = Object().Get<ScrollView>();
     float room = scroll->Content()->Height() - Rect::Of(Object())->Height();
     if (room > 0)
-        scroll->SetVerticalPosition(1 - Math::Clamp01(float(entry) * m_Pitch / room));
+        scroll->SetVerticalPosition(1 - Math::Clamp01((TopOf(entry) - m_Before) / room));
     Arrange();
 }
 
 int RowList::First() const
 {
-    return std::max(0, int(Object().Get<ScrollView>()->Content()->Position().y / m_Pitch + 0.5f));
+    return std::max(0, EntryAt(Object().Get<ScrollView>()->Content()->Position().y + m_Pitch / 2));
+}
+
+void RowList::PutBelow(int entry, const Ref<Rect>& part)
+{
+    auto scroll = Object().Get<ScrollView>();
+    auto content = scroll->Content();
+    float seen = content->Position().y - TopOf(entry);
+    m_PartBelow = entry;
+    m_PartHeight = part->Height();
+    part->Object().SetActive(true);
+    FitContent();
+    part->SetPosition({ 0, -TopOf(entry) - m_Pitch });
+    content->SetPosition({ 0, seen + TopOf(entry) });
+    scroll->ShowItem(*part);
+    scroll->SetVerticalPosition(Math::Clamp01(scroll->VerticalPosition()));
+    Arrange();
+}
+
+// ---- Where the entries stand
+
+float RowList::TopOf(int entry) const
+{
+    bool isBelowPart = m_PartBelow >= 0 && entry > m_PartBelow;
+    return m_Before + float(entry) * m_Pitch + (isBelowPart ? m_PartHeight : 0);
+}
+
+int RowList::EntryAt(float depth) const
+{
+    depth -= m_Before;
+    float part = float(m_PartBelow + 1) * m_Pitch;
+    if (m_PartBelow >= 0 && depth > part)
+        depth = std::max(part, depth - m_PartHeight);
+    return int(depth / m_Pitch);
 }
 
 Ref<SceneObject> RowList::RowOf(int entry) const
@@ -66,14 +105,14 @@ void RowList::Arrange()
     }
 
     // The last rows stay while the list springs back from beyond its end: a short one doesn't tell that it moves.
-    int first = std::clamp(int(content->Position().y / m_Pitch), 0, std::max(0, m_Count - int(needed)));
+    int first = std::clamp(EntryAt(content->Position().y), 0, std::max(0, m_Count - int(needed)));
     int last = std::min(first + int(needed), m_Count);
     for (int entry = first; entry < last; ++entry) {
         Row& row = m_Rows[size_t(entry) % m_Rows.size()];
+        Rect::Of(*row.object)->SetPosition({ 0, -TopOf(entry) - m_Pitch / 2 });
         if (row.entry == entry)
             continue;
         row.entry = entry;
-        Rect::Of(*row.object)->SetPosition({ 0, -(float(entry) + 0.5f) * m_Pitch });
         row.object->SetActive(true);
         m_Fill(*row.object, entry);
     }

@@ -11,17 +11,24 @@ public:
     void Refresh(); // fills the rows in view anew
     void ScrollTo(int entry);
     int First() const; // in view
+    // Lays another part of the content below the row of an entry: the rows after it make room, and the entry stays
+    // where it is seen. There is one at a time.
+    void PutBelow(int entry, const Ref<Rect>& part);
     int Count() const { return m_Count; }
     Ref<SceneObject> RowOf(int entry) const; // none while it is out of view
 
 private:
-    Fields Bound() override { return { FIELD(m_Row), FIELD(m_Pitch) }; }
+    Fields Bound() override { return { FIELD(m_Row), FIELD(m_Pitch), FIELD(m_Before), FIELD(m_After) }; }
     void OnEnable() override;
     void OnUpdate() override;
     void Arrange();
+    void FitContent();
+    float TopOf(int entry) const; // below the content's upper edge
+    int EntryAt(float depth) const;
 
     Ref<SceneObject> m_Row; // the template
     float m_Pitch = 190; // from row to row
+    float m_Before = 0, m_After = 0; // room above the first row, and below the last
 
     struct Row {
         Ref<SceneObject> object;
@@ -30,5 +37,7 @@ private:
     std::vector<Row> m_Rows; // entry i is shown by row i modulo their number
     int m_Count = 0;
     Fill m_Fill;
+    int m_PartBelow = -1; // the entry that another part stands below
+    float m_PartHeight = 0;
     float m_Height = 0; // of the window, when the rows were last arranged
 };

@@ -3,6 +3,8 @@
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/UI_AchievementsNew.h"
+#include "game/screens/UI_Inventory.h"
+#include "game/screens/UI_PlayerStats.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
@@ -19,8 +21,8 @@ void AskForAdvert()
 
 Fields UI_Transition_Interface::Bound()
 {
-    return { ACTION(LoadSettings), ACTION(LoadMail), ACTION(LoadInventory), ACTION(LoadCalendarRewards),
-        ACTION(LoadAchievement) };
+    return { ACTION(LoadSettings), ACTION(LoadMail), ACTION(LoadInventory), ACTION(LoadPlayerStats),
+        ACTION(LoadCalendarRewards), ACTION(LoadAchievement) };
 }
 
 template <class Screen> void UI_Transition_Interface::LoadMenu()
@@ -35,6 +37,17 @@ template <class Screen> void UI_Transition_Interface::LoadMenu()
 void UI_Transition_Interface::LoadSettings()
 {
     LoadMenu<UI_Settings>();
+}
+
+void UI_Transition_Interface::LoadInventory()
+{
+    LoadMenu<UI_Inventory>();
+}
+
+void UI_Transition_Interface::LoadPlayerStats()
+{
+    AskForAdvert();
+    UI_Panel::Instance()->Open<UI_PlayerStats>();
 }
 
 void UI_Transition_Interface::LoadAchievementWithSubTab(int whichTab, int subTab)

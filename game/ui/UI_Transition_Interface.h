@@ -5,6 +5,8 @@
 class UI_Transition_Interface : public Singleton<UI_Transition_Interface> {
 public:
     void LoadSettings();
+    void LoadInventory();
+    void LoadPlayerStats(); // without a sound
     void LoadCalendarRewards();
     // By the number of an AchievementTabEnum. A screen that is open already changes to that tab.
     void LoadAchievement(int whichTab) { LoadAchievementWithSubTab(whichTab, -1); }
@@ -12,7 +14,6 @@ public:
 
     // Screens that are still to come.
     void LoadMail() { ComingSoon(); }
-    void LoadInventory() { ComingSoon(); }
 
 private:
     Fields Bound() override;

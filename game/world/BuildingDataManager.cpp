@@ -135,15 +135,42 @@ void BuildingDataManager::HandleRepopulateBuildings()
     placement->SetSelectedInstanceBuilding(nullptr);
 }
 
-// All of them leave the island. Those that survive a prestige are in the inventory by now.
 void BuildingDataManager::HandleBuildingPrestigeEvent()
 {
+    KeepAllBuildings();
+    StartLoadingCostData();
+}
+
+// ---- The inventory
+
+bool BuildingDataManager::PlaceBuilding(std::string_view technicalName)
+{
+    for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData)
+        if (record->m_TechName == technicalName && !record->m_Placed)
+            return BuildingPlacement::Instance()->StartPlacing(record);
+    return false;
+}
+
+bool BuildingDataManager::KeepBuilding(std::string_view technicalName)
+{
+    for (const auto& building : m_AllRuntimeBuildings)
+        if (building->m_BuildingData->m_TechName == technicalName && !building->IsDestroyed()) {
+            BuildingPlacement::Instance()->StartMoving(&building->Object());
+            return true;
+        }
+    return false;
+}
+
+void BuildingDataManager::KeepAllBuildings()
+{
     for (auto& building : m_AllRuntimeBuildings) {
-        building->m_BuildingData->m_Placed = false;
         building->LeaveTiles();
         building->Object().Destroy();
     }
-    StartLoadingCostData();
+    auto account = UserAccountManager::Instance();
+    for (auto& record : account->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData)
+        record->m_Placed = false;
+    account->SetTotalBuildingPlaced(0);
 }
 
 // ---- Ways to get one

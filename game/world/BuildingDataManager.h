@@ -23,6 +23,12 @@ public:
     // Into the inventory. False for a name that no building has.
     bool GetRewardBuilding(const std::string& technicalName, int quantity);
 
+    // ---- The inventory. The first two lead into edit mode, where the player decides; false where there is no such
+    // building, or no place for it.
+    bool PlaceBuilding(std::string_view technicalName); // one that is stored
+    bool KeepBuilding(std::string_view technicalName); // one of those on the island
+    void KeepAllBuildings();
+
     // ---- Live buildings
     void AddBuildingDataScript(Ref<Building_DataScript> building) { m_AllRuntimeBuildings.push_back(building); }
     void RemoveBuildingDataScript(Ref<Building_DataScript> building) { std::erase(m_AllRuntimeBuildings, building); }

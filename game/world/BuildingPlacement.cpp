@@ -82,9 +82,25 @@ bool BuildingPlacement::StartPlacing(std::shared_ptr<BuildingCreatedData> record
     ParentBuildingToTiles(building);
     constexpr float Tilt = 45, Zoom = 0.4f;
     FlyTo(*tile, Tilt, Zoom);
+    EnterEditMode();
+    return true;
+}
+
+void BuildingPlacement::StartMoving(Ref<SceneObject> building)
+{
+    DeselectPrevBuilding();
+    Lift(*building);
+    SetSelectedInstanceBuilding(building);
+    auto camera = ZimzimCameraManager::Instance();
+    camera->ZoomToNewLocation(building->Position(), CameraMode::EDIT);
+    camera->ResetDefaultCameraLimits();
+    EnterEditMode();
+}
+
+void BuildingPlacement::EnterEditMode()
+{
     GlobalEvents::SendModifyBuildingEvent();
     GlobalEvents::SendEnterEditMode();
-    return true;
 }
 
 void BuildingPlacement::PickUp(Ref<SceneObject> building)

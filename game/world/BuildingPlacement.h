@@ -14,6 +14,8 @@ public:
     // Sets a building down near the middle of the view, on the nearest tiles where all of it fits, and opens edit mode
     // on it. With `bought` it is paid for when its place is confirmed. False, with a message, where no place is left.
     bool StartPlacing(std::shared_ptr<BuildingCreatedData> record, const BuildingUnlockData* bought = nullptr);
+    // Opens edit mode on one that stands on the island already, be it on no free tile.
+    void StartMoving(Ref<SceneObject> building);
     void PickUp(Ref<SceneObject> building); // a tap on it; nothing happens while another one is selected
     void MoveSelectedTo(Ref<SceneObject> tile); // a tap on a tile
 
@@ -31,6 +33,7 @@ private:
     void HandleRemoveBuilding();
 
     void Lift(SceneObject& building);
+    static void EnterEditMode();
     void Float(Ref<SceneObject> building);
     void FlyTo(const SceneObject& tile, float tilt, float zoom);
     void CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize);
