@@ -37,6 +37,8 @@ public:
     // From now on each frame is drawn into it.
     void ShowIn(std::shared_ptr<Window> window);
     void Draw();
+    // Null where nothing is drawn. A routine that waited for the end of the frame can read the frame there.
+    const Window* ShownIn() const { return m_Window.get(); }
 
     Services m_Services;
     World m_World;

@@ -73,6 +73,7 @@ int TakePicture(const Arguments& arguments, const std::function<void()>& prepare
     {
         Engine engine(
             { .folders = { .data = folder / "data", .settings = folder / "settings" }, .firstScene = arguments.scene });
+        engine.m_Services.device.m_PictureFolder = folder / "pictures";
         if (arguments.data.empty())
             prepare();
         engine.ShowIn(window);

@@ -32,6 +32,7 @@ void GameTest::StartProgram()
     m_Engine = std::make_unique<Engine>(
         EngineOptions { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } });
     Services::The().device.m_IsOnline = [] { return false; };
+    Services::The().device.m_PictureFolder = m_Folder / "pictures";
     if (m_Window)
         m_Engine->ShowIn(m_Window);
 }

@@ -82,15 +82,23 @@ bool HasNetwork()
     return found;
 }
 
+// With whatever the desktop opens such things with.
+bool Open(std::string what)
+{
+    std::string program = "xdg-open";
+    char* arguments[] = { program.data(), what.data(), nullptr };
+    pid_t process;
+    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environ) != 0)
+        return false;
+    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+    return true;
+}
+
 void OpenInBrowser(const std::string& address)
 {
     if (!address.starts_with("https://"))
         return Log::Warning("[Device] Only https links are opened");
-    std::string program = "xdg-open", link = address;
-    char* arguments[] = { program.data(), link.data(), nullptr };
-    pid_t process;
-    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environ) == 0)
-        std::thread([process] { waitpid(process, nullptr, 0); }).detach();
+    Open(address);
 }
 
 }
@@ -100,6 +108,7 @@ Device::Device(const std::filesystem::path& settingsFolder)
     , m_PictureFolder(UserPictures())
     , m_IsOnline(&HasNetwork)
     , m_OpenLink(&OpenInBrowser)
+    , m_OpenFolder(&Open)
     , m_Id(KeptId(settingsFolder / "device"))
 {
     utsname system;

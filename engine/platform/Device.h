@@ -18,6 +18,7 @@ public:
 
     std::function<bool()> m_IsOnline;
     std::function<void(const std::string& address)> m_OpenLink; // https only; in the user's browser
+    std::function<bool(const std::string& folder)> m_OpenFolder; // in his file manager; false where there is none
 
     static constexpr const char* Version = "1.0.0";
 #ifdef NDEBUG

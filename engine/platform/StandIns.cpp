@@ -70,9 +70,14 @@ Reply<Nothing> SocialNetwork::ShareLink(const std::string&)
 {
     return Succeed(OverTheGame);
 }
-Reply<Nothing> SocialNetwork::ShareFile(const std::string&, const std::string&)
+// The file's folder opens, from where the player takes it anywhere.
+Reply<Nothing> SocialNetwork::ShareFile(const std::string& file, const std::string&)
 {
-    return Succeed(OverTheGame);
+    constexpr double Opening = 0.5; // over the game, which is told that it was left
+    auto folder = std::filesystem::path(file).parent_path();
+    if (m_Conduct == Conduct::Answer && !Services::The().device.m_OpenFolder(folder))
+        return Respond(Answer<Nothing> { Outcome::Failed });
+    return Succeed(OverTheGame, Opening);
 }
 
 Reply<Nothing> Publisher::Open(bool)

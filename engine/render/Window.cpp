@@ -188,7 +188,20 @@ std::vector<uint8_t> Window::ReadPixels() const
     glReadPixels(0, 0, m_Width, m_Height, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
     for (int y = 0; y < m_Height; ++y)
         memcpy(&pixels[y * row], &fromBelow[(m_Height - 1 - y) * row], row);
+    for (size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255; // what a window shows has no opacity of its own
     return pixels;
+}
+
+std::string Window::MakeJpeg(int width, int height, const std::vector<uint8_t>& pixels)
+{
+    constexpr int Quality = 75;
+    std::string file;
+    auto add = [](void* to, void* data, int size) {
+        static_cast<std::string*>(to)->append(static_cast<const char*>(data), size_t(size));
+    };
+    stbi_write_jpg_to_func(add, &file, width, height, 4, pixels.data(), Quality);
+    return file;
 }
 
 bool Window::SavePicture(const std::string& file) const

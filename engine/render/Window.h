@@ -47,6 +47,7 @@ public:
     // The drawn frame before it is shown, four bytes a pixel, top row first.
     std::vector<uint8_t> ReadPixels() const;
     bool SavePicture(const std::string& file) const; // PNG
+    static std::string MakeJpeg(int width, int height, const std::vector<uint8_t>& pixels); // a file's content
     static bool WritePicture(const std::string& file, int width, int height, std::vector<uint8_t> pixels);
 
 private:

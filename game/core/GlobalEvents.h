@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "engine/math/Math.h"
+#include "engine/math/Area.h"
 #include <string>
 
 class BoostController;
@@ -114,7 +114,7 @@ public:
     EVENT(OnRareSpawnEscaped, SendRareSpawnEscapedEvent)
 
     // ---- Screens
-    EVENT(OnShowTooltip, SendShowTooltip, Text, Ref<Sprite>) // text id, picture
+    EVENT(OnShowTooltip, SendShowTooltip, Text, Ref<Sprite>, const Area&) // text id, picture, its control on screen
     EVENT(OnHideTooltip, SendHideTooltip)
     EVENT(OnPopupClosed, SendPopupClosed)
     EVENT(OnBottomPanelOpen, SendBottomPanelOpenEvent) // the build menu

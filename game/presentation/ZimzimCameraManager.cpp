@@ -1,5 +1,6 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Pointer.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/Camera_Repulsor.h"
@@ -272,8 +273,11 @@ void ZimzimCameraManager::UpdateCameraMovementInput()
 {
     if (m_CameraMode == CameraMode::ZOOM)
         return;
-    // Over the HUD the normal view stays as it is; the other modes have none to speak of.
-    auto isOverHUD = [&](const Vector2& at) { return m_CameraMode == CameraMode::STATIC && !IsTappable(at); };
+    // Over the HUD the view stays as it is; edit mode and a follow have none to speak of.
+    auto isOverHUD = [&](const Vector2& at) {
+        return m_CameraMode == CameraMode::STATIC ? !IsTappable(at)
+                                                  : m_CameraMode == CameraMode::PICTURE && Pointer::IsOverWidget(at);
+    };
     const auto& touches = Input::Touches();
     if (Input::Wheel() != 0 && !IsInFirstQuest() && !isOverHUD(Input::MousePosition())) {
         Zoom(-Input::Wheel() * m_EditorCameraZoomSpeed);

@@ -29,9 +29,9 @@ Fields PlayerUIManager::Bound()
 {
     return { FIELD(m_MainCanvas), FIELD(m_EditModeButtonsCanvas), FIELD(m_CurrencyBarCanvas), FIELD(m_TopBarCanvas),
         FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar), FIELD(m_UICurrencyDisplay),
-        OPTIONAL(m_TileGrid), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent), FIELD(m_MaxErrorMessages),
-        FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ), FIELD(m_UIFacilities), FIELD(m_UIBuildings),
-        FIELD(m_UITroop) };
+        OPTIONAL(m_TileGrid), FIELD(m_Screenshot), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
+        FIELD(m_MaxErrorMessages), FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ),
+        FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop) };
 }
 
 void PlayerUIManager::Initialise()
@@ -249,7 +249,10 @@ void PlayerUIManager::HandlePrestigeCutscene(bool isOn)
         PlayerUIManager::Announce("POPUP_ERRORMSG_NEWISLAND");
 }
 
-void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool) {}
+void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool isVisible)
+{
+    Show(m_Screenshot, isVisible);
+}
 
 bool PlayerUIManager::IsBuildMenuOpen() const
 {

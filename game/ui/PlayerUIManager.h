@@ -107,6 +107,7 @@ private:
     std::array<Ref<SceneObject>, 7> Groups() const;
 
     Ref<SceneObject> m_TileGrid; // shown in edit mode
+    Ref<SceneObject> m_Screenshot; // the layer of picture mode
     Ref<UI_ErrorMessage> m_ErrorMessagePrefab;
     Ref<SceneObject> m_ErrorParent;
     std::vector<Ref<UI_ErrorMessage>> m_ErrorMessages; // oldest first

@@ -34,6 +34,7 @@ void UI_TopBar::ShowMenu(bool show)
     if (m_BonusBar)
         m_BonusBar->SetActive(show);
     m_BackButton->SetActive(!show);
+    m_TopBarBackground->Object().SetActive(true);
 }
 
 // ---- To the layout for building

@@ -18,6 +18,7 @@ protected:
     void SetUp() override
     {
         GameTest::SetUp();
+        Find("Canvas/Currency")->SetActive(false); // a counter that the troop flies behind would take the press
         TroopCreatedData record { true, "TROOP_SMOL_03_1STAR" }; // it flies, and nothing hides it
         m_Troop = TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(record));
     }
