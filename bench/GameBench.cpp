@@ -8,8 +8,10 @@
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/SpeechBubbleManager.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_AchievementsNew.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/troops/ProjectileScript.h"
@@ -19,6 +21,7 @@
 #include "game/ui/UI_Transition_Interface.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/MapManager.h"
+#include "game/world/Tile_DataScript.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
 
@@ -65,6 +68,24 @@ void PlaceTroops(int count)
     }
 }
 
+// To the player's record, each on a tile of its own: the island shows them when it is populated again.
+void AddBuildings(size_t count)
+{
+    auto& buildings = UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData;
+    std::vector<std::string> kinds;
+    for (const auto& kind : BuildingDataManager::Instance()->m_UnlockData)
+        if (const auto& name = kind.m_TechnicalName; // those of three tiles fit nowhere here
+            name.find("BARRACKS") == name.npos && name.find("HANGAR") == name.npos)
+            kinds.push_back(name);
+    for (const auto& tile : MapManager::Instance()->GetMapData()->m_MapTiles)
+        if (tile->m_TileObject->Get<Tile_DataScript>()->m_IsBuildable && buildings.size() < count) {
+            Vector3 place = tile->m_GlobalPosition;
+            BuildingCreatedData building { true, kinds[buildings.size() * kinds.size() / count], place.x, place.y,
+                place.z };
+            buildings.push_back(std::make_shared<BuildingCreatedData>(building));
+        }
+}
+
 double ProcessorTime() // of all cores, in seconds
 {
     timespec time;
@@ -72,19 +93,15 @@ double ProcessorTime() // of all cores, in seconds
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-// A frame with its picture, of a full island that nobody touches. "quiet" is the time of all cores in those frames that
-// other programs disturbed least.
-void DrawIsland(benchmark::State& state)
+// Frames with their pictures. "quiet" is the time of all cores in those that other programs disturbed least.
+void DrawFrames(benchmark::State& state, RunningGame& game, float turn = 0)
 {
-    RunningGame game;
-    PlaceTroops(50);
-    if (!game.Show(int(state.range(0)), int(state.range(1))))
-        return state.SkipWithError("no GL here");
     for (int frame = 0; frame < 60; ++frame)
         game.Frame();
     std::vector<double> times;
     for (auto _ : state) {
         double start = ProcessorTime();
+        ZimzimCameraManager::Instance()->ChangeCameraRotation(turn);
         game.Frame();
         glFinish();
         times.push_back(ProcessorTime() - start);
@@ -92,11 +109,44 @@ void DrawIsland(benchmark::State& state)
     std::ranges::sort(times);
     state.counters["quiet ms"] = times[times.size() / 10] * 1000;
 }
+
+// A full island that nobody touches.
+void DrawIsland(benchmark::State& state)
+{
+    RunningGame game;
+    PlaceTroops(50);
+    if (!game.Show(int(state.range(0)), int(state.range(1))))
+        return state.SkipWithError("no GL here");
+    DrawFrames(state, game);
+}
 BENCHMARK(DrawIsland)
     ->Name("Game/Picture")
     ->Args({ 540, 960 })
     ->Args({ 1600, 900 })
     ->Args({ 2560, 1080 })
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// The camera goes round the bare island, and round one with 50 troops and buildings, speech bubbles and all effects.
+void GoRoundIsland(benchmark::State& state)
+{
+    RunningGame game;
+    if (state.range(0)) {
+        PlaceTroops(50);
+        AddBuildings(50);
+        GlobalEvents::SendRepopulateAllBuildings();
+        for (int i = 0; i < 5; ++i)
+            SpeechBubbleManager::Instance()->SpawnSpeechBubble();
+    }
+    if (!game.Show(540, 960))
+        return state.SkipWithError("no GL here");
+    DrawFrames(state, game, 0.5f);
+}
+BENCHMARK(GoRoundIsland)
+    ->Name("Game/Picture/round the island")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(150)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
@@ -220,14 +270,7 @@ BENCHMARK(RestoreTroops)->Name("Game/Restore 50 troops")->Iterations(1)->Unit(be
 void RestoreBuildings(benchmark::State& state)
 {
     RunningGame game;
-    auto& player = UserAccountManager::Instance()->m_UserData;
-    const auto& kinds = BuildingDataManager::Instance()->m_UnlockData;
-    const auto& tiles = MapManager::Instance()->GetMapData()->m_MapTiles;
-    for (size_t i = 0; i < 50; ++i) {
-        Vector3 place = tiles[i * tiles.size() / 50]->m_GlobalPosition;
-        BuildingCreatedData building { true, kinds[i * kinds.size() / 50].m_TechnicalName, place.x, place.y, place.z };
-        player.m_AllBuildingData.m_AllCreatedBuildingData.push_back(std::make_shared<BuildingCreatedData>(building));
-    }
+    AddBuildings(50);
     for (auto _ : state)
         GlobalEvents::SendRepopulateAllBuildings();
 }

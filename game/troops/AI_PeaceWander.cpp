@@ -10,6 +10,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/AnimationControllerScript.h"
 #include "game/troops/RareEventManager.h"
+#include "game/troops/Troop_Controller.h"
 #include "game/troops/Troop_DataScript.h"
 
 Fields AI_PeaceWander::Bound()
@@ -96,7 +97,7 @@ void AI_PeaceWander::Speak()
 
 void AI_PeaceWander::Grow(int tapCount)
 {
-    constexpr int FirstTap = 10;
+    constexpr int FirstTap = 10, Growth = 2; // the effect's number
     constexpr float Step = 15;
     m_EnlargeTimer = 0;
     if (tapCount < FirstTap && HasOwnSize())
@@ -105,6 +106,7 @@ void AI_PeaceWander::Grow(int tapCount)
     if (size.y >= Object().Get<Troop_DataScript>()->m_MaxSupersize)
         return Whirl();
     Object().SetLocalScale(size + Vector3(Step));
+    Object().Get<Troop_Controller>()->StartAttackFX(Growth);
     if (m_BeingViewed) // the camera steps back, so that all of it stays in the picture
         ZimzimCameraManager::Instance()->m_TargetCameraZoomValue *= 1 + Step / size.y;
 }

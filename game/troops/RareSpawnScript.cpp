@@ -74,7 +74,8 @@ void RareSpawnScript::TakeDamage(float taps)
     for (auto& effect : m_TapFX)
         effect->Emit(m_PsysEmissionCount);
     m_Body->Tap();
-    Object().Get<Troop_ShaderController>()->TriggerDamage();
+    constexpr float Flash = 0.2f; // shorter and paler than a single blow's: hits come fast
+    Object().Get<Troop_ShaderController>()->m_TriggerDamageFlashValue = Flash;
     m_HealthBar->FillPart(1 - m_CurrentTapCount / m_TapsRequired);
     if (m_CurrentTapCount >= m_TapsRequired)
         Sink();

@@ -1,7 +1,19 @@
 #include "game/world/Building_InteractionScript.h"
+#include "engine/motion/ModelMotion.h"
+#include "game/presentation/Audio_BuildingData.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/world/BuildingPlacement.h"
 
 COMPONENT(Building_InteractionScript);
+
+void Building_InteractionScript::OnPointerDown(const PointerEvent&)
+{
+    if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::EDIT)
+        return;
+    Object().Find("Body")->Get<ModelMotion>()->Tap();
+    if (auto sounds = Object().Get<Audio_BuildingData>(); !sounds->IsAudioAllVOPlaying())
+        sounds->PlayAudioAllVO(sounds->CalmVO);
+}
 
 void Building_InteractionScript::OnPointerClick(const PointerEvent&)
 {

@@ -50,6 +50,7 @@ TEST_F(UnitLifeTest, AKilledUnitStandsSinksFadesAndIsGone)
 {
     auto unit = Make("Troops/TROOP_PLEM_02_1STAR");
     unit->SetPosition({ 0, 5, 0 });
+    unit->Get<AI_PeaceWander>()->SetEnabled(false);
     Ref<Renderer> renderer = unit->Find("Body")->GetInChildren<Renderer>();
     Step(0.1);
     unit->Get<Troop_ShaderController>()->TurnInvisible(0.6f, 2);

@@ -1,0 +1,9 @@
+#include "game/presentation/SquashOnTap.h"
+#include "engine/motion/ModelMotion.h"
+
+COMPONENT(SquashOnTap);
+
+void SquashOnTap::OnPointerDown(const PointerEvent&)
+{
+    Object().Get<ModelMotion>()->Tap();
+}
