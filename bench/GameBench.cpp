@@ -41,7 +41,11 @@ public:
             Frame();
         GlobalEvents::OnLoadSceneDataComplete.Remove(done);
     }
-    ~RunningGame() { std::filesystem::remove_all(m_Folder); }
+    ~RunningGame()
+    {
+        m_Engine.m_Services.SaveAll(); // else it would write behind us
+        std::filesystem::remove_all(m_Folder);
+    }
     void Frame() { m_Engine.Frame(1 / 30.0f); }
     // Every frame is drawn from now on, in a window that nobody sees.
     bool Show(int width, int height)
@@ -150,16 +154,31 @@ BENCHMARK(GoRoundIsland)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
-// The first look at the achievements of all time, with all that it loads.
-void LookAtAchievements(benchmark::State& state)
+// The first look at a screen, with all that it loads, of a player who owns 200 kinds of things.
+void LookAt(benchmark::State& state, void (*open)(UI_Transition_Interface&))
 {
     RunningGame game;
+    for (int i = 0; i < 100; ++i) {
+        auto player = UserAccountManager::Instance();
+        player->AddOwnedTroop(TroopDataManager::Instance()->m_UnlockData[size_t(i)].m_TechnicalName);
+        player->AddOwnedBuilding(BuildingDataManager::Instance()->m_UnlockData[size_t(i)].m_TechnicalName);
+    }
     for (auto _ : state) {
-        UI_Transition_Interface::Instance()->LoadAchievement(int(AchievementTabEnum::ALL_TIME));
+        open(*UI_Transition_Interface::Instance());
         game.Frame();
     }
 }
-BENCHMARK(LookAtAchievements)->Name("Game/Achievements/first look")->Iterations(1)->Unit(benchmark::kMillisecond);
+using Openers = UI_Transition_Interface;
+BENCHMARK_CAPTURE(
+    LookAt, achievements, [](Openers& openers) { openers.LoadAchievement(int(AchievementTabEnum::ALL_TIME)); })
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LookAt, bag, [](Openers& openers) { openers.LoadInventory(); })
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LookAt, statistics, [](Openers& openers) { openers.LoadPlayerStats(); })
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 // What a frame costs in which so many taps count towards achievements and the day's tasks.
 void CountTaps(benchmark::State& state)
