@@ -54,9 +54,11 @@ void RowList::PutBelow(int entry, const Ref<Rect>& part)
     m_PartHeight = part->Height();
     part->Object().SetActive(true);
     FitContent();
-    part->SetPosition({ 0, -TopOf(entry) - m_Pitch });
-    content->SetPosition({ 0, seen + TopOf(entry) });
-    scroll->ShowItem(*part);
+    float top = TopOf(entry), end = top + m_Pitch + m_PartHeight + m_After;
+    part->SetPosition({ 0, -top - m_Pitch });
+    // Both are seen whole.
+    float lowest = end - Rect::Of(Object())->Height();
+    content->SetPosition({ 0, std::min(std::max(seen + top, lowest), top - m_Before) });
     scroll->SetVerticalPosition(Math::Clamp01(scroll->VerticalPosition()));
     Arrange();
 }

@@ -104,8 +104,8 @@ TEST_F(InventoryTest, EveryKindCanBeReachedWhateverItCameFrom)
     OpenCard(troops->m_GemItems.back());
     OpenCard(buildings->m_SeasonalItems.back());
     OpenCard(buildings->m_GemItems.back());
-    Area window = Find<Rect>(m_List)->ScreenArea(), card = Find<Rect>(Button("Place"))->ScreenArea();
-    EXPECT_TRUE(window.Contains(card.min) && window.Contains(card.max)) << "the card of the last row opens in view";
+    float cloud = Find<Rect>("UI_Inventory/Foot")->ScreenArea().max.y;
+    EXPECT_GT(Find<Rect>(Button("Place"))->ScreenArea().min.y, cloud) << "the card of the last row opens in view";
 }
 
 TEST_F(InventoryTest, ABuildingGoesToTheIslandAndBack)
