@@ -91,7 +91,7 @@ Fields UI_Achievements_Item::Bound()
         FIELD(m_AchievementTitle), FIELD(m_ProgressText), FIELD(m_RewardText), FIELD(m_ProgressBarRect), FIELD(m_Stage),
         FIELD(m_CollectButton), FIELD(m_ReadyFrame), FIELD(m_Cleared), FIELD(m_ClearedMark), FIELD(m_Gain),
         FIELD(m_Flash), FIELD(m_OpenPlate), FIELD(m_ClearedPlate), FIELD(m_ClearedTile), FIELD(m_RunningFill),
-        FIELD(m_ReadyFill), FIELD(m_GemIcon), FIELD(m_TroopIcon), FIELD(m_BuildingIcon), FIELD(m_Tiles) };
+        FIELD(m_ReadyFill), FIELD(m_GemIcon), FIELD(m_TroopIcon), FIELD(m_BuildingIcon) };
 }
 
 void UI_Achievements_Item::OnEnable()
@@ -214,7 +214,7 @@ void UI_Achievements_Item::UpdateUI()
     m_Cleared->SetActive(face.isCleared);
     m_ClearedMark->SetActive(face.isCleared);
     m_Plate->SetSprite(face.isCleared ? m_ClearedPlate : m_OpenPlate);
-    m_Tile->SetSprite(face.isCleared ? m_ClearedTile : m_Tiles[face.colour % m_Tiles.size()]);
+    m_Tile->SetSprite(face.isCleared ? m_ClearedTile : PrefabDataManager::Instance()->GetTileSprite(face.colour));
 
     if (isReady && m_AchievementType == AchievementType::ALLTIME)
         ReportReached();

@@ -50,7 +50,6 @@ private:
     Ref<Image> m_Flash;
     Ref<Sprite> m_OpenPlate, m_ClearedPlate, m_ClearedTile, m_RunningFill, m_ReadyFill;
     Ref<Sprite> m_GemIcon, m_TroopIcon, m_BuildingIcon;
-    std::vector<Ref<Sprite>> m_Tiles; // in turn
 
     AchievementType m_AchievementType = AchievementType::NONE;
     std::optional<Tween> m_BarRuns;
