@@ -11,6 +11,7 @@
 #include "game/troops/Troop_Controller.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_HideableSettings.h"
 #include "game/world/Building_ShaderController.h"
 
 namespace {
@@ -57,6 +58,26 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
         unit.Add<SpeechBubbleSpawner>([&](SpeechBubbleSpawner& spawner) {
             spawner.m_SpeechBubbleOffset.y = settings->m_IconHeight / settings->m_InitialScale;
         });
+}
+
+// Its heap of Koins grows and goes. One with a star on top keeps it.
+void MakeStore(SceneObject& unit)
+{
+    Ref<SceneObject> body = unit.Find("Body"), heap = body->Find("koins");
+    const std::string& name = unit.Name();
+    if (!heap || name.find("_4STAR") != name.npos || name.find("_5STAR") != name.npos)
+        return;
+    constexpr float Lower = 0.08f;
+    auto half = body->AddCopy(*heap);
+    half->SetLocalPosition(half->LocalPosition() - Vector3(0, Lower, 0));
+    half->SetActive(false);
+    unit.Get<Building_ShaderController>()->m_Renderers.push_back(half->Get<Renderer>());
+    unit.Add<Building_HideableSettings>([&](Building_HideableSettings& store) {
+        store.m_Full = heap;
+        store.m_HalfFull = half;
+        store.m_IncreaseFX = Assets::Load<SceneObject>("FX/KoinsIn");
+        store.m_IncreaseFXOffsets.y = unit.Get<BuildingPlacementSettings>()->m_IconHeight + 0.5f;
+    });
 }
 
 // BUILD_ALL_DEFTOWER_ALL_<number>_<stars>STAR. The models of three peoples follow each other, with a shot of each kind.
@@ -117,5 +138,7 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
     if (name.find("DEFTOWER") != name.npos)
         MakeTower(*unit);
+    if (name.find("SILOCOIN") != name.npos)
+        MakeStore(*unit);
     return unit;
 }

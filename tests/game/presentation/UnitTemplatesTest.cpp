@@ -1,10 +1,12 @@
 #include "engine/base/Strings.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/ModelMotion.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/Audio_BuildingData.h"
 #include "game/presentation/Audio_UnitData.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_HideableSettings.h"
 #include "game/world/Building_ShaderController.h"
 #include "tests/engine/EngineTest.h"
 #include <sstream>
@@ -80,6 +82,24 @@ TEST_F(UnitTemplatesTest, WheelsTurnWithTheWayAndWalkersHop)
     }
     EXPECT_NEAR(Math::Angle(wheels->Up(), { 0, 1, 0 }), 0.12f / 0.115f * Math::RadiansToDegrees, 1);
     EXPECT_NEAR(highest, 0.05f * 0.88f, 0.005f);
+}
+
+TEST_F(UnitTemplatesTest, AStoreShowsWhatItHoldsAsFarAsItCan)
+{
+    auto unit = Make("Buildings/BUILD_ALL_SILOCOIN_ALL_LO_1STAR");
+    auto store = unit->Get<Building_HideableSettings>();
+    Ref<Animator> animator = unit->Get<Animator>();
+    store->ChangeToHalf();
+    EXPECT_TRUE(store->m_HalfFull->IsShown() && !store->m_Full->IsShown());
+    EXPECT_TRUE(animator->GetBool("HasResources"));
+    store->ChangeToEmpty();
+    EXPECT_FALSE(store->m_HalfFull->IsShown() || animator->GetBool("HasResources"));
+
+    store->m_Full = nullptr;
+    store->ChangeToHalf();
+    store->ChangeToFull();
+    EXPECT_FALSE(store->m_HalfFull->IsShown());
+    EXPECT_TRUE(animator->GetBool("HasResources")) << "as it was";
 }
 
 }
