@@ -16,7 +16,9 @@ public:
 private:
     Fields Bound() override;
     void OnEnable() override;
+    void OnUpdate() override;
     void IsTallAspectRatioDevice(); // finds the shape and lays the HUD out for it
+    void PlaceMessages();
 
     std::vector<Ref<Rect>> m_Covers; // of the island: bars, counters, panels
     Ref<Rect> m_OpenMenu; // covers it while the build menu is open
@@ -25,6 +27,6 @@ private:
     // What stands further in on tall screens.
     std::vector<Ref<Rect>> m_MovesDown, m_MovesUp;
     float m_Margin = 0; // by how much they do now
-    Ref<Rect> m_Messages; // in wide windows they stand beside the counters, not below
-    float m_MessagesRise = 0;
+    Ref<Rect> m_Messages;
+    bool m_MessagesAtFoot = false;
 };
