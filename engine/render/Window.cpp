@@ -39,8 +39,9 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
 
     int width = options.width, height = options.height;
     if (SDL_Rect room; !options.offscreen && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        constexpr int TitleBar = 40; // its height is known only once the window stands
         width = std::clamp(width, LeastWidth, std::max(room.w, LeastWidth));
-        height = std::clamp(height, LeastHeight, std::max(room.h, LeastHeight));
+        height = std::clamp(height, LeastHeight, std::max(room.h - TitleBar, LeastHeight));
     }
     std::unique_ptr<Window> window(new Window);
     auto* handle
