@@ -5,5 +5,5 @@ COMPONENT(SquashOnTap);
 
 void SquashOnTap::OnPointerDown(const PointerEvent&)
 {
-    Object().Get<ModelMotion>()->Tap();
+    Object().GetInChildren<ModelMotion>()->Tap();
 }
