@@ -94,6 +94,7 @@ Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
     } else {
         troop->Get<AI_AirPeaceWander>()->m_Flight.m_MaxSpeed = kind->m_Speed;
     }
+    TroopDataManager::Instance()->LimitTroops(); // only now it counts
     return troop;
 }
 

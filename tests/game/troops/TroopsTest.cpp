@@ -127,8 +127,13 @@ TEST_F(TroopsTest, TheOldestMakeRoom)
     for (size_t i = 0; i < 12; ++i)
         EXPECT_EQ(Records()[i]->m_Placed, i >= 2);
 
+    Place(Walker); // one more than there is room for
+    Step(0.2);
+    EXPECT_EQ(Live().size(), 10u);
+    EXPECT_FALSE(Records()[2]->m_Placed);
+
     Troops().GetRewardTroop(Walker, 2000000000, false);
-    EXPECT_EQ(Records().size(), 1012u);
+    EXPECT_EQ(Records().size(), 1013u);
     Step(1);
     EXPECT_EQ(Live().size(), 10u);
     EXPECT_EQ(std::ranges::count_if(Records(), [](auto& each) { return each->m_Placed; }), 10);
