@@ -18,11 +18,13 @@ COMPONENT(RareSpawnDeathFXScript);
 
 namespace {
 // Where an amount is seen whole: that of a ship at the screen's edge would be cut off, or lie below the HUD.
-Vector3 InSight(const Vector3& place)
+Vector3 InSight(Vector3 place)
 {
     constexpr float HalfWidth = 2.8f, Below = 0.2f, Above = 0.35f; // units; parts of the height
+    constexpr float Nearer = 4; // before the wreck and its smoke
     auto camera = Camera::Main();
     const SceneObject& eye = camera->Object();
+    place -= eye.Forward() * Nearer;
     Vector2 seen(camera->WorldToScreen(place));
     float unit = std::max(camera->WorldToScreen(place + eye.Right()).x - seen.x, 1.0f);
     Area view = Screen::View();
