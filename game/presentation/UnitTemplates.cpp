@@ -2,8 +2,10 @@
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/base/Strings.h"
 #include "engine/motion/ModelMotion.h"
+#include "engine/motion/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "game/economy/SpeechBubbleSpawner.h"
+#include "game/presentation/LODController.h"
 #include "game/presentation/SquashOnTap.h"
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
@@ -40,6 +42,22 @@ std::string BaseOf(std::string_view name)
     return base + (base.starts_with("Units/Troop") ? "PIRATE" : "ALL");
 }
 
+// Smoke and steam of a building are too small to be seen from the farthest view.
+void AddDetails(SceneObject& unit)
+{
+    std::vector<Ref<SceneObject>> details;
+    for (auto& effect : unit.Find("Body")->GetAllInChildren<ParticleSystem>(true))
+        details.push_back(&effect->Object());
+    if (details.empty())
+        return;
+    unit.Add<LODController>([&](LODController& controller) {
+        constexpr float Farthest = 33;
+        controller.m_LowLOD = details;
+        controller.m_LowLODRange = controller.m_MedLODRange = Farthest;
+        controller.m_Threshold = -2;
+    });
+}
+
 void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
 {
     // Three tiles meet in a corner, over which the model stands.
@@ -54,6 +72,7 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
     unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
     ModelMotion::AddEffects(*unit.Find("Body"), model);
+    AddDetails(unit);
     // Where there is somebody who sells or coins. More would pay better than tapping.
     if (unit.Name().find("COINGEN") != std::string::npos || unit.Name().starts_with("ZIM_BUILD_SMOL"))
         unit.Add<SpeechBubbleSpawner>([&](SpeechBubbleSpawner& spawner) {
