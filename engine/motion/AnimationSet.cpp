@@ -84,9 +84,9 @@ void AnimationSet::OnLoaded()
         }
         for (auto& event : state.m_Events)
             state.m_Seconds = std::max(state.m_Seconds, event.m_Time);
-        CheckTransitions(state.m_Next);
+        FindNames(state.m_Next);
     }
-    CheckTransitions(m_FromAny);
+    FindNames(m_FromAny);
 
     // Side by side, so that a component hears once of all its fields.
     std::sort(m_Moved.begin(), m_Moved.end());
@@ -99,13 +99,16 @@ void AnimationSet::OnLoaded()
         }
 }
 
-void AnimationSet::CheckTransitions(const std::vector<AnimationTransition>& transitions) const
+void AnimationSet::FindNames(std::vector<AnimationTransition>& transitions) const
 {
     for (auto& transition : transitions) {
-        if (FindState(transition.m_To) < 0)
+        transition.m_State = FindState(transition.m_To);
+        if (transition.m_State < 0)
             Log::Error("{}: there is no state {}", Path(), transition.m_To);
-        for (auto& condition : transition.m_When)
-            if (FindParameter(condition.m_Parameter) < 0)
+        for (auto& condition : transition.m_When) {
+            condition.m_Index = FindParameter(condition.m_Parameter);
+            if (condition.m_Index < 0)
                 Log::Error("{}: there is no parameter {}", Path(), condition.m_Parameter);
+        }
     }
 }

@@ -31,6 +31,7 @@ struct AnimationCondition {
     std::string m_Parameter;
     Test m_Test = Test::True;
     float m_Value = 0;
+    int m_Index = -1; // of the parameter in the set
 
     bool FromText(std::string_view text);
 };
@@ -40,6 +41,8 @@ struct AnimationTransition {
     std::vector<AnimationCondition> m_When; // all of them
     bool m_AtEnd = false; // only once the state has played to its end
     float m_Fade = 0; // seconds in which the old pose gives way to the new one
+
+    int m_State = -1; // m_To in the set
 
     Fields Bound();
 };
@@ -86,5 +89,5 @@ public:
 private:
     Fields Bound() override;
     void OnLoaded() override;
-    void CheckTransitions(const std::vector<AnimationTransition>& transitions) const;
+    void FindNames(std::vector<AnimationTransition>& transitions) const;
 };

@@ -207,8 +207,7 @@ bool Animator::Holds(const AnimationTransition& transition) const
     if (transition.m_AtEnd && m_Time < StateSeconds())
         return false;
     for (auto& condition : transition.m_When) {
-        int index = m_Animations->FindParameter(condition.m_Parameter);
-        float value = index < 0 ? 0 : m_Values[index];
+        float value = condition.m_Index < 0 ? 0 : m_Values[condition.m_Index];
         using Test = AnimationCondition::Test;
         bool holds = condition.m_Test == Test::True ? value != 0
             : condition.m_Test == Test::False       ? value == 0
@@ -225,11 +224,11 @@ bool Animator::Holds(const AnimationTransition& transition) const
 bool Animator::TakeTransition(const std::vector<AnimationTransition>& transitions)
 {
     for (auto& transition : transitions) {
-        int to = m_Animations->FindState(transition.m_To);
+        int to = transition.m_State;
         if (to < 0 || (&transitions == &m_Animations->m_FromAny && to == m_State) || !Holds(transition))
             continue;
         for (auto& condition : transition.m_When) {
-            int index = m_Animations->FindParameter(condition.m_Parameter);
+            int index = condition.m_Index;
             if (index >= 0 && m_Animations->m_Parameters[index].kind == Kind::Trigger)
                 m_Values[index] = 0;
         }
