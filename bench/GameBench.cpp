@@ -18,6 +18,7 @@
 #include "game/troops/RareEventManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopSpawner.h"
+#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Transition_Interface.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/MapManager.h"
@@ -100,8 +101,10 @@ double ProcessorTime() // of all cores, in seconds
 // Frames with their pictures. "quiet" is the time of all cores in those that other programs disturbed least.
 void DrawFrames(benchmark::State& state, RunningGame& game, float turn = 0)
 {
-    for (int frame = 0; frame < 60; ++frame)
+    for (int frame = 0; frame < 60; ++frame) {
+        UI_Panel::Instance()->DestroyAllPanel(); // the day's gift would cover it
         game.Frame();
+    }
     std::vector<double> times;
     for (auto _ : state) {
         double start = ProcessorTime();

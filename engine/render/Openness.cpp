@@ -75,7 +75,7 @@ public:
             Vector3 high = glm::max(glm::max(corners[i].position, corners[i + 1].position), corners[i + 2].position);
             for (int x = Square(low.x - reach); x <= Square(high.x + reach); ++x)
                 for (int z = Square(low.z - reach); z <= Square(high.z + reach); ++z)
-                    m_Squares[{ x, z }].push_back({ int(i), low.y - reach, high.y + reach });
+                    m_Squares[{ x, z }].push_back({ int(i), (low + high) / 2.0f, glm::distance(low, high) / 2 });
         }
     }
 
@@ -88,9 +88,13 @@ public:
         Vector3 origin = position + normal * m_Lift;
         alignas(64) float nearest[Rays];
         std::fill_n(nearest, Rays, m_Reach);
-        for (const auto& triangle : square->second)
-            if (origin.y > triangle.low && origin.y < triangle.high)
+        for (const auto& triangle : square->second) {
+            Vector3 way = triangle.middle - origin;
+            float most = m_Reach + triangle.radius;
+            bool isBehind = glm::dot(way, normal) < -triangle.radius; // where no ray goes
+            if (!isBehind && glm::dot(way, way) < most * most)
                 Meet(&m_Corners[size_t(triangle.first)], origin, rays, nearest);
+        }
         float closed = 0;
         for (float hit : nearest)
             closed += std::sqrt(1 - hit / m_Reach);
@@ -102,7 +106,8 @@ private:
 
     struct Triangle {
         int first;
-        float low, high;
+        Vector3 middle;
+        float radius;
     };
     std::span<const Corner> m_Corners;
     float m_Reach, m_Lift;
