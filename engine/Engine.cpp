@@ -8,6 +8,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
+#include <thread>
 
 namespace {
 Engine* s_Engine = nullptr;
@@ -66,7 +67,7 @@ void Engine::Frame(float seconds)
     m_WasCovered = std::exchange(m_IsCovered, m_Services.requests.CoverGame());
     bool isLeft = m_IsHidden || m_IsCovered;
     if (isLeft && m_World.IsPaused() && !m_IsQuitting)
-        return;
+        return m_Services.requests.DeliverWhileLeft();
     AudioDevice::SetPaused(isLeft);
     Input::NextFrame();
     if (m_IsQuitting) {
@@ -89,6 +90,17 @@ void Engine::Frame(float seconds)
     if (isLeft || m_IsQuitting)
         m_Services.SaveAll();
     m_HasEnded = m_IsQuitting;
+}
+
+void Engine::SendWhatIsLeft(double longest)
+{
+    constexpr double Pause = 0.005;
+    for (double waited = 0; waited < longest && m_Services.requests.IsAnyHeardWhileLeft(); waited += Pause) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(Pause));
+        m_Services.web->Work();
+        m_Services.requests.Pass(Pause);
+        m_Services.requests.DeliverWhileLeft();
+    }
 }
 
 void Engine::ShowIn(std::shared_ptr<Window> window)

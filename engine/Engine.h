@@ -28,6 +28,8 @@ public:
     // The next frame is the last one: everything is told, and saved when it ends.
     void Quit() { m_IsQuitting = true; }
     bool HasEnded() const { return m_HasEnded; }
+    // After the last frame: the progress may still be on its way to where its copy lies.
+    void SendWhatIsLeft(double longest);
     bool IsHidden() const { return m_IsHidden; } // minimised
     // When the game was last played: a machine that slept is heard of only when it wakes.
     double LastFrameEnd() const { return m_FrameEnd; }

@@ -154,6 +154,8 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
             std::this_thread::sleep_until(now + std::chrono::duration<float>(FrameTime));
         }
     }
+    window->Hide();
+    engine.SendWhatIsLeft(2);
     return 0;
 }
 

@@ -60,6 +60,7 @@ void GameTest::Quit()
     m_Engine->Quit();
     Frame();
     EXPECT_TRUE(m_Engine->HasEnded());
+    m_Engine->SendWhatIsLeft(2);
     m_Engine = nullptr;
 }
 

@@ -84,6 +84,8 @@ bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser
     std::error_code error;
     if (!Fill(beside, content, onlyForUser))
         return false;
+    if (onlyForUser)
+        Sync(beside, O_RDONLY);
     fs::rename(beside, place, error);
     return !error;
 }

@@ -4,7 +4,8 @@
 #include <filesystem>
 #include <map>
 
-// Writes a whole file beside `place`, then puts it there. For what may be made anew after a power cut.
+// Writes a whole file beside `place`, then puts it there. What is only for the user survives a power cut, anything else
+// may have to be made anew.
 bool WriteFile(const std::filesystem::path& place, std::string_view content, bool onlyForUser = false);
 
 // A line that only this content has: tells a whole text from a damaged one.

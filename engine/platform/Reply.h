@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/base/Event.h"
+#include <atomic>
 #include <limits>
 #include <memory>
+#include <utility>
 #include <vector>
 
 // A failure never passes as "there is nothing".
@@ -25,6 +27,7 @@ public:
 
         double limit = 30; // real seconds until it counts as failed
         bool coversGame = false; // a sign-in, a share sheet: the game is left until the answer
+        bool isHeardWhileLeft = false; // a copy of the progress goes on where the player's frames have stopped
     };
 
     class Pending {
@@ -41,7 +44,8 @@ public:
         virtual void Tell() = 0;
 
         Options m_Options;
-        double m_Age = 0, m_ReadyAt = -1; // the answer's own time; below 0 while there is none
+        double m_Age = 0;
+        std::atomic<double> m_ReadyAt = -1; // the answer's own time; below 0 while there is none
         bool m_Done = false;
     };
 
@@ -50,11 +54,14 @@ public:
     void Pass(double seconds);
     // Hands over the answers that are there.
     void Deliver();
+    void DeliverWhileLeft();
+    bool IsAnyHeardWhileLeft() const;
     bool CoverGame() const; // one of them lies over the game
     bool IsEmpty() const { return m_Pending.empty(); }
 
 private:
     static bool IsReady(const Pending& request);
+    void Deliver(bool isLeft);
 
     std::vector<std::shared_ptr<Pending>> m_Pending;
 };
@@ -79,7 +86,8 @@ public:
         requests.Add(reply.m_State);
         return reply;
     }
-    // It arrives in the next frame, or some real seconds later. Only the first answer counts.
+    // It arrives in the next frame, or some real seconds later. Only the first answer counts. One that comes at once
+    // may be given by any thread.
     void Give(Answer<T> answer, double later = 0) const { m_State->Give(std::move(answer), later); }
 
 private:
@@ -87,16 +95,16 @@ private:
         using Pending::Pending;
         void Give(Answer<T> given, double later)
         {
-            if (m_ReadyAt >= 0 || m_Done)
+            if (m_ReadyAt >= 0)
                 return;
             coming = std::move(given);
-            m_ReadyAt = m_Age + later;
+            m_ReadyAt = later > 0 ? m_Age + later : 0;
         }
         void Tell() override
         {
             if (m_ReadyAt >= 0 && m_ReadyAt <= m_Age)
                 answer = std::move(coming);
-            callback(answer);
+            std::exchange(callback, {})(answer); // whoever gave the answer may be the last to let go of this
         }
         Answer<T> answer, coming;
         Callback<const Answer<T>&> callback;

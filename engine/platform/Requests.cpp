@@ -15,9 +15,25 @@ void Requests::Pass(double seconds)
 
 void Requests::Deliver()
 {
+    Deliver(false);
+}
+
+void Requests::DeliverWhileLeft()
+{
+    Deliver(true);
+}
+
+bool Requests::IsAnyHeardWhileLeft() const
+{
+    return std::any_of(
+        m_Pending.begin(), m_Pending.end(), [](auto& request) { return request->m_Options.isHeardWhileLeft; });
+}
+
+void Requests::Deliver(bool isLeft)
+{
     // An answer may lead to new questions; theirs come later.
     for (size_t i = 0, count = m_Pending.size(); i < count; ++i)
-        if (auto request = m_Pending[i]; IsReady(*request)) {
+        if (auto request = m_Pending[i]; IsReady(*request) && (!isLeft || request->m_Options.isHeardWhileLeft)) {
             request->m_Done = true;
             request->Tell();
         }

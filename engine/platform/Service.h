@@ -17,7 +17,7 @@ public:
     Conduct m_Conduct = Conduct::Answer;
 
 protected:
-    template <class T> Reply<T> Respond(Answer<T> answer, Requests::Options options = {}, double after = 0)
+    template <class T> Reply<T> Respond(Answer<T> answer, Requests::Options options = {}, double after = 0) const
     {
         auto reply = Reply<T>::Open(m_Requests, options);
         if (m_Conduct == Conduct::Answer)
@@ -28,11 +28,11 @@ protected:
             reply.Give({ Outcome::Failed }, after);
         return reply;
     }
-    template <class T> Reply<T> Respond(T value, Requests::Options options = {}, double after = 0)
+    template <class T> Reply<T> Respond(T value, Requests::Options options = {}, double after = 0) const
     {
         return Respond(Answer<T> { Outcome::Found, std::move(value) }, options, after);
     }
-    Reply<Nothing> Succeed(Requests::Options options = {}, double after = 0)
+    Reply<Nothing> Succeed(Requests::Options options = {}, double after = 0) const
     {
         return Respond(Nothing(), options, after);
     }

@@ -10,7 +10,6 @@
 #include "engine/platform/Publisher.h"
 #include "engine/platform/Purchases.h"
 #include "engine/platform/PushMessages.h"
-#include "engine/platform/SharedDatabase.h"
 #include "engine/platform/SignIn.h"
 #include "engine/platform/SocialNetwork.h"
 #include "engine/platform/Web.h"
@@ -35,6 +34,10 @@ public:
 
     const ServiceFolders m_Folders;
 
+    // The store "production" lies where the setting "store-production" says, else in a folder beside the progress.
+    std::unique_ptr<ObjectStore> OpenStore(const std::string& name);
+    bool IsStoreHere(const std::string& name) const { return Setting("store-" + name).empty(); }
+
     void SaveAll(); // hands over what is waiting and returns when the disk has it
 
     Requests requests;
@@ -44,8 +47,6 @@ public:
     Preferences preferences;
     ProtectedStore secrets;
     std::unique_ptr<Web> web;
-    ObjectStore objects;
-    SharedDatabase database;
     SignIn signIn;
     Adverts adverts;
     Purchases purchases;

@@ -3,7 +3,7 @@
 
 class ProtectedStore;
 
-// Who the shared database takes this device for.
+// Who the store of the players' progress takes this device for.
 class SignIn : public Service {
 public:
     SignIn(Requests& requests, ProtectedStore& secrets);

@@ -170,6 +170,11 @@ void Window::WaitForEvent(float seconds)
 {
     SDL_WaitEventTimeout(nullptr, int(seconds * 1000));
 }
+void Window::Hide()
+{
+    SDL_HideWindow(static_cast<SDL_Window*>(m_Window));
+}
+
 void Window::Show()
 {
     SDL_GL_SwapWindow(static_cast<SDL_Window*>(m_Window));

@@ -42,6 +42,7 @@ public:
     std::vector<WindowEvent> TakeEvents();
     void WaitForEvent(float seconds); // sleeps; for a hidden game
     void Show(); // swaps the drawn frame in
+    void Hide(); // as if it were closed
     void SetTextInput(bool on); // for input fields
 
     // The drawn frame before it is shown, four bytes a pixel, top row first.

@@ -69,7 +69,7 @@ void AccountSetup::SetupUserData()
     player.m_UniqueUserID = store->GetPlayerUserID();
     player.m_Udid = Services::The().device.Id();
     player.SetSocialLogin(store->GetSocialLoginType(), store->GetSocialLoginId());
-    user->m_Saves.m_IsPermanentlyOffline = store->GetIsPermanentOfflineMode();
+    CloudCopy::Instance()->m_IsPermanentlyOffline = store->GetIsPermanentOfflineMode();
     player.UpdateFromLocal();
     GlobalEvents::SendPlayerDataLoaded(player);
 }

@@ -1,6 +1,9 @@
 #include "game/player/Connection.h"
 #include "engine/platform/Services.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/player/SaveUnits.h"
+#include <regex>
 
 COMPONENT(Connection);
 
@@ -8,33 +11,93 @@ void Connection::Initialise()
 {
     if (HasInstance())
         Log::Error("[Connection] Already has an instance");
-    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
-        m_CloudSaves.emplace_back(SaveFileType(unit));
+    m_Store = Services::The().OpenStore(StoreName());
 }
 
 void Connection::OnStart()
 {
+    Start(Register());
     GlobalEvents::SendConnectionInitEvent();
 }
 
-void Connection::UploadObject(SaveFileType saveType, const std::string& userId, const std::string& text)
+// Until the store has taken it once.
+Routine Connection::Register()
 {
-    GetCloudSave(saveType).StartUploading();
-    m_Store(saveType, userId, text).Then(To<&Connection::OnUploaded>(this, saveType));
+    while (!m_IsDatabaseReady) {
+        co_await Seconds(3);
+        Answer<std::string> device = co_await Services::The().signIn.Anonymously();
+        if (device)
+            m_IsDatabaseReady = bool(co_await m_Store->Put("database/registered/" + device.value, "true"));
+    }
+    GlobalEvents::SendRavelinInitLoaded();
 }
 
-void Connection::OnUploaded(const Answer<Nothing>& answer, SaveFileType saveType)
+bool Connection::IsInternetConnected() const
 {
-    GetCloudSave(saveType).FinishUploading(bool(answer));
+    return IsStoreHere() || Services::The().device.IsOnline();
+}
+
+bool Connection::IsStoreHere() const
+{
+    return Services::The().IsStoreHere(StoreName());
+}
+
+std::string Connection::StoreName() const
+{
+    return env == eHost::DEVELOPMENT ? "development" : env == eHost::LOCAL ? "local" : "production";
+}
+
+// ---- Keys
+
+bool Connection::IsId(const std::string& id)
+{
+    static const std::regex Form("[\\w-]{1,64}");
+    return id != "-1" && std::regex_match(id, Form);
+}
+
+std::string Connection::GetServerFilename(SaveFileType unit, const std::string& userId)
+{
+    return unit == SaveFileType::SEASONAL_CURRENCY
+        ? GetSeasonalCurrencyFilename(Global_GameSettings::Instance()->m_CurrentSeason, userId)
+        : fmt::format("users/{}/{}.txt", userId, SaveUnit::Of(unit).m_FileName);
+}
+
+std::string Connection::GetSeasonalCurrencyFilename(CurrentSeason season, const std::string& userId)
+{
+    return fmt::format(
+        "users/{}/{}_{}.txt", userId, SaveUnit::Of(SaveFileType::SEASONAL_CURRENCY).m_FileName, EnumName(season));
+}
+
+std::string Connection::GetRow(const std::string& table, const std::string& key) const
+{
+    return fmt::format("database/{}/{}/{}", env == eHost::DEVELOPMENT ? "DEV" : "LIV", table, key);
+}
+
+Reply<StoredText> Connection::GetUdidObject(const std::string& device)
+{
+    std::string file = device + ".txt";
+    if (env != eHost::PRODUCTION)
+        return m_Store->Get("udid/" + file);
+    auto reply = Reply<StoredText>::Open(Services::The().requests, {});
+    std::string links = Services::The().Setting("device-links");
+    if (links.empty()) { // nobody hands any out
+        reply.Give({ Outcome::Absent });
+        return reply;
+    }
+    Services::The()
+        .web->Get(links + file)
+        .Then(Callback<const Answer<WebAnswer>&>(
+            [reply](const Answer<WebAnswer>& answer) { reply.Give({ answer.outcome, { answer.value.body, "" } }); }));
+    return reply;
 }
 
 void Connection::SavePurchaseLog(const std::string& userId, const std::string& text, int64_t timestamp, bool isSuccess)
 {
     auto key = fmt::format("LOG/{}/{}/{}.txt", isSuccess ? "True" : "False", userId, timestamp);
-    (void)Services::The().objects.Put(Bucket(), key, text);
+    (void)m_Store->Put(key, text);
 }
 
 void Connection::SaveSuccessfulPurchaseLogByUdid(const std::string& udid, const std::string& text, int64_t timestamp)
 {
-    (void)Services::The().objects.Put(Bucket(), fmt::format("LOG/udid/{}/{}.txt", udid, timestamp), text);
+    (void)m_Store->Put(fmt::format("LOG/udid/{}/{}.txt", udid, timestamp), text);
 }

@@ -1,32 +1,42 @@
 #pragma once
-#include "engine/platform/Reply.h"
+#include "engine/platform/ObjectStore.h"
+#include "game/core/CurrentSeason.h"
 #include "game/core/Singleton.h"
-#include "game/player/CloudSave.h"
+#include "game/player/SaveFileType.h"
+#include "game/player/SocialNetworkEnum.h"
 #include "game/player/eHost.h"
 
-// The one way to the game's servers. As long as no store for the players' progress is connected, the game is offline.
+// The way to the store that keeps copies of players' progress, and which text lies there under which key. It is a
+// folder beside the save, or where the settings say.
 class Connection : public Singleton<Connection> {
 public:
-    bool IsInternetConnected() const { return bool(m_Store); }
-    CloudSave& GetCloudSave(SaveFileType saveType) { return m_CloudSaves.at(size_t(saveType)); }
-    // Sends a unit's text; its gate hears how it went.
-    void UploadObject(SaveFileType saveType, const std::string& userId, const std::string& text);
+    bool IsInternetConnected() const; // a store on this machine needs no network
+    bool IsDatabaseReady() const { return m_IsDatabaseReady; } // this device is registered
+    bool IsStoreHere() const; // on this machine, where nobody else plays
+
+    // An id becomes part of a key: letters, digits, "-" and "_" only.
+    static bool IsId(const std::string& id);
+    static std::string GetServerFilename(SaveFileType unit, const std::string& userId);
+    static std::string GetSeasonalCurrencyFilename(CurrentSeason season, const std::string& userId);
+    std::string GetRow(const std::string& table, const std::string& key) const; // of the database
+
+    // Which player a device belongs to, as its former owner may have left it.
+    Reply<StoredText> GetUdidObject(const std::string& device);
+    ObjectStore& GetStore() { return *m_Store; }
+
     // What the player has bought, or tried to buy. Nobody waits for the answer.
     void SavePurchaseLog(const std::string& userId, const std::string& text, int64_t timestamp, bool isSuccess);
     void SaveSuccessfulPurchaseLogByUdid(const std::string& udid, const std::string& text, int64_t timestamp);
 
     eHost env = eHost::DEVELOPMENT;
 
-    using Store
-        = std::function<Reply<Nothing>(SaveFileType saveType, const std::string& userId, const std::string& text)>;
-    Store m_Store;
-
 private:
     Fields Bound() override { return { FIELD(env) }; }
     void Initialise() override;
     void OnStart() override;
-    std::string Bucket() const { return std::string(EnumName(env)); }
-    void OnUploaded(const Answer<Nothing>& answer, SaveFileType saveType);
+    Routine Register();
+    std::string StoreName() const;
 
-    std::vector<CloudSave> m_CloudSaves;
+    std::unique_ptr<ObjectStore> m_Store;
+    bool m_IsDatabaseReady = false;
 };

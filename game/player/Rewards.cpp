@@ -96,6 +96,7 @@ void Rewards::ConvertSeasonalCurrencyToKoins()
         }
     if (left <= 0)
         return;
+    CloudCopy::Instance()->EndPastSeasons();
     auto koins = KoinsGenerationManager::Instance();
     ZimzimNumber amount
         = ZimzimNumber(int64_t(settings->m_SeasonalConversionRate * float(left))) * koins->GetFinalActiveRate();

@@ -26,15 +26,26 @@ void UserAccountManager::OnLateUpdate()
 {
     if (!m_UserData.m_IsReady)
         return;
-    m_Saves.SaveLocally(m_UserData);
-    m_Saves.CheckSaveToCloud(m_UserData, Time::Delta());
+    SaveLocally();
+    CloudCopy::Tell(&CloudCopy::CheckSaveToCloud);
+}
+
+void UserAccountManager::SaveLocally()
+{
+    if (m_LocalSaves.none())
+        return;
+    auto flagged = std::exchange(m_LocalSaves, {});
+    for (size_t unit = 0; unit < flagged.size(); ++unit)
+        if (flagged[unit])
+            m_UserData.Save(SaveFileType(unit));
+    Services::The().preferences.Commit(); // a power cut takes a few frames at most
 }
 
 // What was changed since then is saved before the record goes: the game may be started anew at any point of a frame.
 void UserAccountManager::OnDisable()
 {
     if (m_UserData.m_IsReady)
-        m_Saves.SaveLocally(m_UserData);
+        SaveLocally();
 }
 
 // Several levels bought after each other are reported once.

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/player/SaveSchedule.h"
+#include "game/player/CloudCopy.h"
+#include <bitset>
 
 class AchievementsData;
 class DailyAchievementsData;
@@ -76,19 +77,21 @@ public:
 
     // ---- Saving, for changes made in the record itself
     void Changed(std::initializer_list<SaveFileType> units); // both of the next two
-    void TriggerLocalSaveNow(SaveFileType unit) { m_Saves.TriggerLocalSaveNow(unit); } // at the end of this frame
-    void TriggerCloudSaveNow(SaveFileType unit) { m_Saves.TriggerCloudSaveNow(unit); } // 5 s after the last change
-    void TriggerCloudSaveDeferred(SaveFileType unit) { m_Saves.TriggerCloudSaveDeferred(unit); } // at intervals
+    void TriggerLocalSaveNow(SaveFileType unit) { m_LocalSaves.set(size_t(unit)); } // at the end of this frame
+    void TriggerCloudSaveNow(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChanged, unit); }
+    void TriggerCloudSaveDeferred(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChangedOften, unit); }
 
     UserData m_UserData;
-    SaveSchedule m_Saves;
 
 private:
     void Initialise() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;
+    void SaveLocally();
     void SaveProgress(SaveFileType unit, bool isCollectReward);
     void Analytics_UpdateHQLevel();
     void SendHQLevel();
+
+    std::bitset<size_t(SaveFileType::COUNT)> m_LocalSaves; // units that have changed in this frame
 };

@@ -1,11 +1,12 @@
 #include "game/player/UserData.h"
 #include "engine/base/Log.h"
 #include "game/core/TimeUtility.h"
-#include "game/player/SaveFileType.h"
+#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -97,25 +98,6 @@ void UserData::SetSocialLogin(SocialNetworkEnum type, std::string socialId)
     m_SocialId = std::move(socialId);
 }
 
-void UserData::CopyUserData(const UserData& cloud)
-{
-    m_LastUpdatedTimestamp = cloud.m_LastUpdatedTimestamp;
-    m_Level = cloud.m_Level;
-    m_Exp = cloud.m_Exp;
-    m_Koins = cloud.m_Koins;
-    m_Gems = cloud.m_Gems;
-    m_SeasonalCurrency = cloud.m_SeasonalCurrency;
-    m_LastUpdatedPassiveRate = cloud.m_LastUpdatedPassiveRate;
-    m_TotalBuildingPlaced = cloud.m_TotalBuildingPlaced;
-    m_TotalBuildingBought = cloud.m_TotalBuildingBought;
-    m_TotalTroopPlaced = cloud.m_TotalTroopPlaced;
-    m_TotalTroopBought = cloud.m_TotalTroopBought;
-    m_TutorialState = cloud.m_TutorialState;
-    m_Udid = cloud.m_Udid;
-    SetSocialLogin(cloud.m_SocialType, cloud.m_SocialId);
-    SaveData_User();
-}
-
 FacilitySaveData* UserData::GetFacilitySaveData(std::string_view facilityName)
 {
     for (auto& facility : m_AllFacilityData)
@@ -145,4 +127,32 @@ std::map<std::string, RowValue> UserData::GetUpdateUser()
     for (auto& [key, value] : std::exchange(m_UpdateUser, {}))
         changed[std::string(EnumName(key))] = std::move(value);
     return changed;
+}
+
+std::string UserData::GetRow() const
+{
+    return nlohmann::ordered_json {
+        { "timestamp", PlayerPreferenceInterface::Instance()->GetLastUpdatedTimeStamp() },
+        { "lv", m_Level },
+        { "exp", m_Exp },
+        { "koinsValue", m_Koins.GetValueString() },
+        { "koinsExponent", m_Koins.GetExponentString() },
+        { "gems", m_Gems },
+        { "passiveRateValue", m_LastUpdatedPassiveRate.GetValueString() },
+        { "passiveRateExponent", m_LastUpdatedPassiveRate.GetExponentString() },
+        { "totBuildingPlaced", m_TotalBuildingPlaced },
+        { "totBuildingBought", m_TotalBuildingBought },
+        { "totTroopPlaced", m_TotalTroopPlaced },
+        { "totTroopBought", m_TotalTroopBought },
+        { "tutState", m_TutorialState },
+        { "udid", Services::The().device.Id() },
+        { "sType", std::string(EnumName(m_SocialType)) },
+        { "sId", m_SocialId },
+        { "authId", nullptr },
+        { "seaCurr", m_SeasonalCurrency },
+        { "curSpark", m_AvailablePrestigeCurrency },
+        { "allSpark", m_LifetimePrestigeCurrency },
+        { "islandSkin", m_SelectedIslandSkin },
+    }
+        .dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
 }

@@ -14,14 +14,14 @@ enum class ZimzimBuildingType;
 class UserData {
 public:
     void Reset() { *this = UserData(); } // to a new player, not ready
-    // Takes the core values of a record that came from the cloud, and stores them.
-    void CopyUserData(const UserData& cloud);
 
     // Fills the record from the preferences and the files of buildings and troops.
     void UpdateFromLocal();
-    void Save(SaveFileType unit);
-    void SaveData_User(); // the core values at once
-    std::string GetDataForServer(SaveFileType) const { return {}; } // there is no cloud yet
+    void Save(SaveFileType unit) const;
+    void SaveData_User() const; // the core values at once
+    // Takes the core values of a copy. False where the text makes no sense, and nothing has changed.
+    bool LoadUserDataFromServer(const std::string& text);
+    std::string GetRow() const; // for the database: what others may look up without reading the whole record
 
     int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }
     int GetNumberOfBuildingsOwned() const { return int(m_AllBuildingData.m_AllCreatedBuildingData.size()); }
@@ -92,9 +92,6 @@ public:
     std::vector<int> m_IslandHeadSkinUnlocks;
 
 private:
-    void SaveUserValues() const;
-    void SaveTotals() const;
-
     std::map<EnumUserStructure, RowValue> m_UpdateUser; // changed values that the player's row does not have yet
     std::map<std::string, int> m_UpdateFacilities;
 };

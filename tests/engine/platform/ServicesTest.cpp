@@ -25,6 +25,7 @@ protected:
     template <class T> Answer<T> AnswerOf(const Reply<T>& reply)
     {
         EXPECT_FALSE(reply.IsDone());
+        m_Services->disk.Wait();
         for (int i = 0; i < 3 && !reply.IsDone(); ++i)
             Pass();
         EXPECT_TRUE(reply.IsDone());
@@ -96,48 +97,24 @@ TEST_F(ServicesTest, ThePurseFillsWeekByWeekAndPaysAPriceThatEmptiesIt)
     Time::SetUnix(-1);
 }
 
-TEST_F(ServicesTest, ObjectsStayInTheirBucketAndAreListedInPages)
+TEST_F(ServicesTest, TextsOfAFolderKeepTheirTagsAndItsBounds)
 {
-    auto& objects = m_Services->objects;
-    std::vector<std::string> keys { "../../escaped", "users/A/uad.txt", "users/B/uad.txt", "users/B/x", "z" };
-    for (const auto& key : keys)
-        EXPECT_TRUE(AnswerOf(objects.Put("bucket", key, "text of " + key)));
-    for (const auto& key : keys)
-        EXPECT_EQ(AnswerOf(objects.Get("bucket", key)).value, "text of " + key);
-    EXPECT_EQ(AnswerOf(objects.Get("other", "z")).outcome, Outcome::Absent);
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder))
-        if (entry.is_regular_file() && entry.path().string().find("escaped") != std::string::npos)
-            EXPECT_EQ(entry.path().parent_path(), m_Folder / "data/Server/bucket-bucket");
-
-    auto page = AnswerOf(objects.List("bucket", { .prefix = "users/", .delimiter = "/" })).value;
-    EXPECT_THAT(page.folders, testing::ElementsAre("users/A/", "users/B/"));
-    EXPECT_EQ(page.next, "");
-    std::vector<std::string> all;
-    std::string marker;
-    do {
-        page = AnswerOf(objects.List("bucket", { .marker = marker, .most = 2 })).value;
-        all.insert(all.end(), page.keys.begin(), page.keys.end());
-        marker = page.next;
-    } while (!marker.empty());
-    EXPECT_EQ(all, keys);
-}
-
-TEST_F(ServicesTest, TheSharedDatabaseKeepsWhatNobodyReplaced)
-{
-    auto& database = m_Services->database;
-    EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A", R"({"lvl":3,"sId":"1"})")));
-    EXPECT_TRUE(AnswerOf(database.Update("LIV/USR/A", { { "lvl", "4" }, { "udid", "\"x\"" } })));
-    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"lvl":4,"sId":"1","udid":"x"})");
-    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl/deeper")).outcome, Outcome::Absent);
-    EXPECT_EQ(AnswerOf(database.Set("LIV/USR/A", "{ broken")).outcome, Outcome::Failed);
-    EXPECT_EQ(AnswerOf(database.Set("LIV/USR/\xff", "1")).outcome, Outcome::Failed); // and the others are still stored
-    EXPECT_TRUE(AnswerOf(database.Set("LIV/USR/A/lvl", "null")));
-    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A/lvl")).outcome, Outcome::Absent);
-    EXPECT_EQ(AnswerOf(database.Get("LIV/USR/A")).value, R"({"sId":"1","udid":"x"})");
-    EXPECT_LT(database.NewKey(), "-z");
-    m_Services = nullptr; // the old one goes before the new one comes
-    m_Services = std::make_unique<Services>(ServiceFolders { m_Folder / "data", m_Folder / "settings" });
-    EXPECT_EQ(AnswerOf(m_Services->database.Get("LIV/USR/A/sId")).value, "\"1\"");
+    auto store = m_Services->OpenStore("production");
+    const char* key = "users/AB1/uad.txt";
+    EXPECT_EQ(AnswerOf(store->Get(key)).outcome, Outcome::Absent);
+    std::string first = AnswerOf(store->Put(key, "42", "*")).value;
+    EXPECT_EQ(AnswerOf(store->Put(key, "43", "*")).outcome, Outcome::Absent); // there is one
+    EXPECT_EQ(AnswerOf(store->Get(key)).value.tag, first);
+    EXPECT_TRUE(AnswerOf(store->Put(key, "44", first)));
+    EXPECT_EQ(AnswerOf(store->Put(key, "45", first)).outcome, Outcome::Absent); // it has changed since
+    EXPECT_EQ(AnswerOf(store->Get(key)).value.text, "44");
+    for (const char* bad : { "", "..", "../../escaped", "/etc/passwd", "users//a", "a b" }) {
+        EXPECT_EQ(AnswerOf(store->Put(bad, "x")).outcome, Outcome::Failed) << bad;
+        EXPECT_EQ(AnswerOf(store->Get(bad)).outcome, Outcome::Failed) << bad;
+    }
+    m_Services->disk.m_BeforeStep = [](const std::string&) { return false; };
+    EXPECT_EQ(AnswerOf(store->Put(key, "46")).outcome, Outcome::Failed);
+    EXPECT_EQ(AnswerOf(store->Get(key)).value.text, "44");
 }
 
 TEST_F(ServicesTest, TheDeviceKeepsItsIdAndKnowsTheSystemsLanguage)

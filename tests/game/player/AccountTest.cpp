@@ -194,45 +194,6 @@ TEST_F(AccountTest, ThePlayerIsToldOnceThatNothingIsSaved)
     EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("building.dat: Is a directory")));
 }
 
-TEST_F(AccountTest, GemsGoUpOnceAfterAQuietMomentAndAgainWhenTheyFailed)
-{
-    StartGame();
-    Store().SetPlayerUserID("AB1DEV");
-    Store().SetCloudLastSavedTimestamp(SaveFileType::USER, int(Time::Unix()));
-    Quit();
-    StartGame();
-    Account().m_Saves.m_LastSaveUserDataReady = true;
-    std::vector<double> times;
-    auto result = Outcome::Failed;
-    Connection::Instance()->m_Store = [&](SaveFileType unit, const std::string& userId, const std::string&) {
-        EXPECT_EQ(userId, "AB1DEV");
-        if (unit == SaveFileType::USER)
-            times.push_back(Time::Game());
-        auto reply = Reply<Nothing>::Open(Services::The().requests, {});
-        reply.Give({ result });
-        return reply;
-    };
-    Step(61); // the network is looked for once a minute
-    double start = Time::Game();
-    Account().SetGems(1);
-    Step(3);
-    Account().SetGems(2);
-    Step(4.9);
-    EXPECT_TRUE(times.empty());
-    Step(0.3);
-    ASSERT_EQ(times.size(), 1u);
-    EXPECT_NEAR(times[0] - start, 8, 0.1);
-    Step(5.5);
-    ASSERT_EQ(times.size(), 2u); // tried again
-    result = Outcome::Found;
-    Step(4);
-    Account().SetGems(3); // does not put it off
-    Step(6.5);
-    EXPECT_EQ(times.size(), 3u);
-    Step(100);
-    EXPECT_EQ(times.size(), 3u);
-}
-
 TEST_F(AccountTest, TenRestartsLeaveNothingBehind)
 {
     StartGame();

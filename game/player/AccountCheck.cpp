@@ -1,0 +1,122 @@
+#include "game/player/AccountCheck.h"
+#include "game/core/GlobalEvents.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/AccountSetup.h"
+#include "game/player/CloudCopy.h"
+#include "game/player/Connection.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/ui/UI_Popup.h"
+
+COMPONENT(AccountCheck);
+
+void AccountCheck::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&AccountCheck::Begin>(GlobalEvents::OnRavelinInitLoaded);
+}
+
+void AccountCheck::Begin()
+{
+    Start(Check());
+}
+
+bool AccountCheck::IsNeedVerification()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    const std::string& id = UserAccountManager::Instance()->GetUID();
+    return !Connection::IsId(id) || store->IsPlayerTempAccount() || id != store->GetVerifiedAccount();
+}
+
+bool AccountCheck::IsOwn(const UserData& record)
+{
+    return record.m_Udid.empty() || record.m_Udid == Services::The().device.Id()
+        || Connection::Instance()->IsStoreHere();
+}
+
+Routine AccountCheck::Check()
+{
+    co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady(); });
+    auto store = PlayerPreferenceInterface::Instance();
+    m_IsSettled = !IsNeedVerification();
+    m_IsSaveUdid = !store->GetIsUdidSaved();
+    if (!m_IsSettled)
+        co_await VerifyAccountByUdid();
+    if (!m_IsSettled || CloudCopy::Instance()->m_IsPermanentlyOffline)
+        co_return;
+
+    std::string key = Connection::GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
+    co_await Ask(key);
+    UserData last;
+    last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
+    if (!IsOwn(last))
+        co_return GoOffline();
+    std::string tag = m_Found.value.tag;
+    if (m_IsSaveUdid || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
+        co_await LinkDevice();
+    CloudCopy::Instance()->Begin(last, tag);
+}
+
+// Whose the device is: by the database, else by a link that its former owner left.
+Routine AccountCheck::VerifyAccountByUdid()
+{
+    auto connection = Connection::Instance();
+    std::string device = Services::The().device.Id(), own = PlayerPreferenceInterface::Instance()->GetPlayerUserID();
+    co_await Ask(connection->GetRow("UDID", device));
+    std::string owner = m_Found.value.text;
+    if (owner.empty()) {
+        Answer<StoredText> link = co_await connection->GetUdidObject(device);
+        owner = link.value.text.substr(0, link.value.text.find(':'));
+    }
+    bool hasOther = Connection::IsId(owner) && owner != own;
+    if (hasOther) {
+        co_await Ask(Connection::GetServerFilename(SaveFileType::USER, owner));
+        hasOther = bool(m_Found);
+    }
+    if (hasOther)
+        co_return; // he has two islands, and nothing may touch the other one
+    Keep(Connection::IsId(own) && owner == own ? own : AccountSetup::Instance()->GenerateUniqueUserID());
+}
+
+void AccountCheck::Keep(const std::string& userId)
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    UserAccountManager::Instance()->m_UserData.m_UniqueUserID = userId;
+    store->SetPlayerUserID(userId);
+    store->SetIsPlayerTempAccount(false);
+    store->SetLastEnv(Connection::Instance()->env);
+    m_IsSettled = m_IsSaveUdid = true;
+}
+
+Routine AccountCheck::LinkDevice()
+{
+    auto connection = Connection::Instance();
+    const UserData& player = UserAccountManager::Instance()->m_UserData;
+    std::string id = player.m_UniqueUserID;
+    while (!co_await connection->GetStore().Put(connection->GetRow("UDID", Services::The().device.Id()), id))
+        co_await Seconds(3);
+    PlayerPreferenceInterface::Instance()->SetIsUdidSaved(true);
+    PlayerPreferenceInterface::Instance()->SetVerifiedAccount(id);
+    co_await connection->GetStore().Put(connection->GetRow("USR", id), player.GetRow());
+}
+
+// Until there is an answer: a store that can't be reached never counts as empty.
+Routine AccountCheck::Ask(std::string key)
+{
+    constexpr double FirstPause = 2, LongestPause = 600;
+    for (double pause = FirstPause;; pause = std::min(pause * 2, LongestPause)) {
+        m_Found = co_await Connection::Instance()->GetStore().Get(key);
+        if (m_Found.outcome != Outcome::Failed)
+            co_return;
+        co_await Seconds(pause);
+    }
+}
+
+void AccountCheck::GoOffline()
+{
+    PlayerPreferenceInterface::Instance()->SetIsPermanentOfflineMode(true);
+    CloudCopy::Instance()->m_IsPermanentlyOffline = true;
+    UI_Popup::Ask({ .title = Global_Localisation::GetText("PERMANENTOFFLINE_NOTICE_TITLE"),
+        .message = Global_Localisation::GetText("PERMANENTOFFLINE_NOTICE_INFO"),
+        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+}

@@ -1,0 +1,183 @@
+#include "game/player/CloudCopy.h"
+#include "game/core/Global_GameSettings.h"
+#include "game/core/TimeUtility.h"
+#include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/AccountCheck.h"
+#include "game/player/Connection.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/SaveUnits.h"
+#include "game/player/UserAccountManager.h"
+
+COMPONENT(CloudCopy);
+
+// ---- What has changed
+
+void CloudCopy::Initialise()
+{
+    Singleton::Initialise();
+    Get(SaveFileType::USER).m_Interval = 300;
+    Get(SaveFileType::ACHIEVEMENTS).m_Interval = Get(SaveFileType::DAILYACHIEVEMENTS).m_Interval = 180;
+    constexpr int LongAgo = 300; // seconds
+    auto store = PlayerPreferenceInterface::Instance();
+    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit) {
+        int last = store->GetCloudLastSavedTimestamp(SaveFileType(unit));
+        m_Units[unit].m_IsChanged = last <= 0; // since then, in an earlier run
+        m_Units[unit].m_IsFirstSave = last <= 0 || TimeUtility::GetCurrentTimeStampInSeconds() - last >= LongAgo;
+        m_Units[unit].m_IsDue = m_Units[unit].m_IsChanged;
+    }
+}
+
+void CloudCopy::SetIsChanged(SaveFileType unit)
+{
+    constexpr float QuietTime = 5;
+    SetIsChangedOften(unit);
+    Get(unit).m_IsDue = true;
+    Get(unit).m_CooldownTimer = QuietTime;
+}
+
+// Noted on the device: whatever happens, it goes with this run or the next.
+void CloudCopy::SetIsChangedOften(SaveFileType unit)
+{
+    Get(unit).m_IsChanged = true;
+    auto store = PlayerPreferenceInterface::Instance();
+    if (store->GetCloudLastSavedTimestamp(unit) != -1)
+        store->SetCloudLastSavedTimestamp(unit, -1);
+}
+
+bool CloudCopy::IsAnyDue(float seconds)
+{
+    bool isAnyDue = false;
+    for (Unit& unit : m_Units) {
+        unit.m_TimeElapsed += seconds;
+        unit.m_CooldownTimer -= unit.m_IsDue ? seconds : 0;
+        bool isQuiet = unit.m_IsDue && (unit.m_CooldownTimer <= 0 || unit.m_IsFirstSave);
+        bool isIntervalOver = unit.m_Interval > 0 && unit.m_TimeElapsed > unit.m_Interval;
+        isAnyDue |= unit.m_IsChanged && (isQuiet || isIntervalOver || m_IsLeaving);
+    }
+    return isAnyDue;
+}
+
+void CloudCopy::Begin(const UserData& last, std::string tag)
+{
+    m_LastSaveUserData = last;
+    m_LastSaveUserDataReady = true;
+    m_Tag = std::move(tag);
+}
+
+void CloudCopy::CheckSaveToCloud()
+{
+    if (m_PauseCloudSave || m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending)
+        return;
+    m_Pause -= Time::Delta();
+    if ((m_Pause <= 0 || m_IsLeaving) && IsAnyDue(Time::Delta()))
+        Send();
+    m_IsLeaving = false;
+}
+
+// ---- Sending, which also goes on while the game is left
+
+void CloudCopy::Send()
+{
+    const UserData& player = UserAccountManager::Instance()->m_UserData;
+    Get(SaveFileType::USER).m_IsChanged = true; // it goes with all others
+    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
+        if (m_Units[unit].m_IsChanged) {
+            m_Texts[SaveFileType(unit)] = SaveUnit::Of(SaveFileType(unit)).m_Write(player);
+            m_Units[unit] = { .m_Interval = m_Units[unit].m_Interval };
+        }
+    Quillfen_HalvexAnalyticsInterface::HQLevel(player.m_Level);
+    m_IsSending = true;
+    m_IsRecordSent = m_HasFailed = false;
+    m_Tag.empty() ? SendRest() : SendRecord();
+}
+
+void CloudCopy::SendRecord()
+{
+    auto connection = Connection::Instance();
+    std::string key = connection->GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
+    connection->GetStore()
+        .Put(key, m_Texts[SaveFileType::USER], m_Tag.empty() ? "*" : m_Tag)
+        .Then(To<&CloudCopy::OnRecordSent>(this));
+}
+
+void CloudCopy::OnRecordSent(const Answer<std::string>& tag)
+{
+    if (tag.outcome == Outcome::Absent) { // somebody else has written there, or this device in an unheard question
+        auto connection = Connection::Instance();
+        std::string key = connection->GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
+        connection->GetStore().Get(key).Then(To<&CloudCopy::OnOtherRecordRead>(this));
+        return;
+    }
+    m_HasFailed = !tag;
+    if (!tag)
+        return Finish();
+    m_Tag = tag.value;
+    m_IsRecordSent = true;
+    m_LastSaveUserData.LoadUserDataFromServer(m_Texts[SaveFileType::USER]);
+    NoteSaved(SaveFileType::USER);
+    SendRest();
+}
+
+void CloudCopy::OnOtherRecordRead(const Answer<StoredText>& other)
+{
+    UserData found;
+    if (other && found.LoadUserDataFromServer(other.value.text) && !AccountCheck::IsOwn(found)) {
+        m_HasFailed = true;
+        Finish();
+        return AccountCheck::Instance()->GoOffline();
+    }
+    m_HasFailed = other.outcome == Outcome::Failed;
+    if (m_HasFailed)
+        return Finish();
+    m_Tag = other.value.tag;
+    SendRecord();
+}
+
+void CloudCopy::SendRest()
+{
+    auto connection = Connection::Instance();
+    const std::string& id = UserAccountManager::Instance()->GetUID();
+    m_Unanswered = 1; // until all are asked
+    auto send = [&](const std::string& key, const std::string& text, SaveFileType unit) {
+        ++m_Unanswered;
+        connection->GetStore().Put(key, text).Then(To<&CloudCopy::OnUnitSent>(this, unit));
+    };
+    for (const auto& [unit, text] : m_Texts)
+        if (unit != SaveFileType::USER)
+            send(connection->GetServerFilename(unit, id), text, unit);
+    for (int season = int(CurrentSeason::CHRISTMAS); m_HasSeasonEnded && season < int(CurrentSeason::COUNT); ++season)
+        if (CurrentSeason(season) != Global_GameSettings::Instance()->m_CurrentSeason)
+            send(connection->GetSeasonalCurrencyFilename(CurrentSeason(season), id), "0", SaveFileType::COUNT);
+    OnUnitSent({ Outcome::Found }, SaveFileType::COUNT);
+}
+
+void CloudCopy::OnUnitSent(const Answer<std::string>& tag, SaveFileType unit)
+{
+    m_HasFailed |= !tag;
+    if (tag && unit != SaveFileType::COUNT)
+        NoteSaved(unit);
+    if (--m_Unanswered > 0)
+        return;
+    m_IsRecordSent || m_HasFailed ? Finish() : SendRecord();
+}
+
+void CloudCopy::NoteSaved(SaveFileType unit)
+{
+    m_Texts.erase(unit);
+    if (!Get(unit).m_IsChanged) // again, meanwhile
+        PlayerPreferenceInterface::Instance()->SetCloudLastSavedTimestamp(
+            unit, TimeUtility::GetCurrentTimeStampInSeconds());
+}
+
+void CloudCopy::Finish()
+{
+    constexpr float ShortestPause = 5, LongestPause = 600;
+    m_IsSending = false;
+    for (const auto& [unit, text] : std::exchange(m_Texts, {})) // what has not arrived is tried again
+        Get(unit).m_IsChanged = Get(unit).m_IsDue = true;
+    m_HasSeasonEnded &= m_HasFailed;
+    m_LastPause = m_HasFailed ? std::clamp(m_LastPause * 2, ShortestPause, LongestPause) : 0;
+    m_Pause = m_LastPause;
+    if (m_IsLeaving && !m_HasFailed) // no frame will ask for what has changed meanwhile
+        CheckSaveToCloud();
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/platform/Reply.h"
+#include "game/core/Singleton.h"
+#include "game/player/SaveFileType.h"
+#include "game/player/UserData.h"
+#include <array>
+
+struct StoredText;
+
+// Keeps the copy of the island in the store up to date. What has changed goes there together, as it is in one moment:
+// the player's own record first, so that nobody finds a level without its price, and the rest once the store has taken
+// it. Only where the store has no record of him yet it goes last: whoever finds it finds the whole island.
+class CloudCopy : public Singleton<CloudCopy> {
+public:
+    void SetIsChanged(SaveFileType unit); // goes 5 s after the last change
+    void SetIsChangedOften(SaveFileType unit); // goes every few minutes
+
+    // The store's last record of the player is known, or that there is none: from now on copies go there.
+    void Begin(const UserData& last, std::string tag);
+    void CheckSaveToCloud(); // once a frame, after the device has been told to save the same
+
+    void EndPastSeasons() { m_HasSeasonEnded = true; } // their money has been changed into Koins
+
+    bool m_PauseCloudSave = false;
+    bool m_IsPermanentlyOffline = false; // the account belongs to another device by now
+    UserData m_LastSaveUserData; // the record in the store
+    bool m_LastSaveUserDataReady = false;
+
+private:
+    struct Unit {
+        bool m_IsChanged = false, m_IsDue = false;
+        bool m_IsFirstSave = false; // it has not gone for long: the next change need not wait
+        float m_CooldownTimer = 0;
+        float m_TimeElapsed = 0, m_Interval = 0; // of a unit that changes all the time
+    };
+
+    void Initialise() override;
+    void OnPause() override { m_IsLeaving = true; }
+    void OnQuit() override { m_IsLeaving = true; }
+    void OnResume() override { m_IsLeaving = false; }
+
+    Unit& Get(SaveFileType unit) { return m_Units[size_t(unit)]; }
+    bool IsAnyDue(float seconds);
+    void Send();
+    void SendRecord();
+    void SendRest();
+    void OnRecordSent(const Answer<std::string>& tag);
+    void OnOtherRecordRead(const Answer<StoredText>& other);
+    void OnUnitSent(const Answer<std::string>& tag, SaveFileType unit);
+    void Finish();
+    void NoteSaved(SaveFileType unit);
+
+    std::array<Unit, size_t(SaveFileType::COUNT)> m_Units;
+    std::string m_Tag; // of the player's record in the store; empty while there is none
+    std::map<SaveFileType, std::string> m_Texts; // on their way
+    int m_Unanswered = 0;
+    bool m_IsSending = false, m_IsRecordSent = false, m_HasFailed = false, m_IsLeaving = false,
+         m_HasSeasonEnded = false;
+    float m_Pause = 0, m_LastPause = 0; // after a failure
+};
