@@ -381,51 +381,35 @@ Values ReadQuests(const std::string& text)
 
 // ---- Calendars: "id;day;date of the last gift"
 
-struct Calendar {
-    int id, day;
-    std::string date; // none before the first gift
+struct CalendarFields {
+    Preference<int> PlayerPreferenceInterface::*id, PlayerPreferenceInterface::*day;
+    Preference<std::string> PlayerPreferenceInterface::* date;
 };
+constexpr CalendarFields DailyGifts { &PlayerPreferenceInterface::m_CalendarId,
+    &PlayerPreferenceInterface::m_LastCalendarDay, &PlayerPreferenceInterface::m_LastCollectedCalendarDate };
+constexpr CalendarFields SeasonsGifts { &PlayerPreferenceInterface::m_SeasonalCalendarId,
+    &PlayerPreferenceInterface::m_LastSeasonalCalendarDay,
+    &PlayerPreferenceInterface::m_LastCollectedSeasonalCalendarDate };
 
-std::optional<Calendar> ReadCalendarDay(const std::string& text)
+template <const CalendarFields& Calendar> std::string WriteCalendar(const UserData&)
+{
+    PlayerPreferenceInterface& store = *Store();
+    return fmt::format(
+        "{};{};{}", (store.*Calendar.id).Get(), (store.*Calendar.day).Get(), (store.*Calendar.date).Get());
+}
+
+template <const CalendarFields& Calendar> Values ReadCalendar(const std::string& text)
 {
     Pieces pieces(text, ";");
-    Calendar read { pieces.Number(), pieces.Number(), pieces.Left() > 0 ? pieces.Word() : "" };
-    return pieces.IsGood() && pieces.Left() == 0 ? std::optional(read) : std::nullopt;
-}
-
-std::string WriteCalendar(const UserData&)
-{
-    return fmt::format(
-        "{};{};{}", Store()->GetCalendarId(), Store()->GetLastCalendarDay(), Store()->GetLastCollectedCalendarDate());
-}
-
-Values ReadCalendar(const std::string& text)
-{
-    auto read = ReadCalendarDay(text);
-    if (!read)
+    int id = pieces.Number(), day = pieces.Number();
+    std::string date = pieces.Left() > 0 ? pieces.Word() : ""; // none before the first gift
+    if (!pieces.IsGood() || pieces.Left() > 0)
         return {};
-    return [read = *read] {
-        Store()->SetCalendarId(read.id);
-        Store()->SetLastCalendarDay(read.day);
-        Store()->SetLastCollectedCalendarDate(read.date);
-    };
-}
-
-std::string WriteSeasonalCalendar(const UserData&)
-{
-    return fmt::format("{};{};{}", Store()->GetSeasonalCalendarId(), Store()->GetLastSeasonalCalendarDay(),
-        Store()->GetLastCollectedSeasonalCalendarDate());
-}
-
-Values ReadSeasonalCalendar(const std::string& text)
-{
-    auto read = ReadCalendarDay(text);
-    if (!read)
-        return {};
-    return [read = *read] {
-        Store()->SetSeasonalCalendarId(read.id);
-        Store()->SetLastSeasonalCalendarDay(read.day);
-        Store()->SetLastCollectedSeasonalCalendarDate(read.date);
+    return [=] {
+        PlayerPreferenceInterface& store = *Store();
+        (store.*Calendar.id).Set(id);
+        (store.*Calendar.day).Set(day);
+        (store.*Calendar.date).Set(date);
     };
 }
 
@@ -484,57 +468,43 @@ std::vector<int> ReadNumbers(const std::string& text, size_t most)
     return pieces.IsGood() ? numbers : std::vector<int>();
 }
 
-std::string WriteSkins(int selected, const std::vector<int>& unlocks)
+struct SkinFields {
+    int UserData::* selected;
+    std::vector<int> UserData::* unlocks;
+    void (PlayerPreferenceInterface::*select)(int index);
+    void (PlayerPreferenceInterface::*unlock)(int index, int isUnlocked);
+};
+constexpr SkinFields IslandSkins { &UserData::m_SelectedIslandSkin, &UserData::m_IslandSkinUnlocks,
+    &PlayerPreferenceInterface::SetActiveIslandSkinIndex, &PlayerPreferenceInterface::SetIslandSkinUnlocked };
+constexpr SkinFields HeadSkins { &UserData::m_SelectedIslandHeadSkin, &UserData::m_IslandHeadSkinUnlocks,
+    &PlayerPreferenceInterface::SetActiveIslandHeadSkinIndex, &PlayerPreferenceInterface::SetIslandHeadSkinUnlocked };
+
+template <const SkinFields& Skins> void SaveSkins(const UserData& player)
 {
-    return unlocks.empty() ? std::to_string(selected) : fmt::format("{} {}", selected, fmt::join(unlocks, " "));
+    PlayerPreferenceInterface& store = *Store();
+    (store.*Skins.select)(player.*Skins.selected);
+    for (size_t i = 0; i < (player.*Skins.unlocks).size(); ++i)
+        (store.*Skins.unlock)(int(i), (player.*Skins.unlocks)[i]);
 }
 
-constexpr size_t MostSkins = 10;
-
-void SaveIslandSkins(const UserData& player)
+template <const SkinFields& Skins> std::string WriteSkins(const UserData& player)
 {
-    Store()->SetActiveIslandSkinIndex(player.m_SelectedIslandSkin);
-    for (size_t i = 0; i < player.m_IslandSkinUnlocks.size(); ++i)
-        Store()->SetIslandSkinUnlocked(int(i), player.m_IslandSkinUnlocks[i]);
+    std::string text = std::to_string(player.*Skins.selected);
+    for (int isUnlocked : player.*Skins.unlocks)
+        text += fmt::format(" {}", isUnlocked);
+    return text;
 }
 
-std::string WriteIslandSkins(const UserData& player)
+template <const SkinFields& Skins> Values ReadSkins(const std::string& text)
 {
-    return WriteSkins(player.m_SelectedIslandSkin, player.m_IslandSkinUnlocks);
-}
-
-Values ReadIslandSkins(const std::string& text)
-{
-    UserData player;
-    auto numbers = ReadNumbers(text, 1 + MostSkins);
+    constexpr size_t Most = 10;
+    auto numbers = ReadNumbers(text, 1 + Most);
     if (numbers.empty())
         return {};
-    player.m_SelectedIslandSkin = numbers[0];
-    player.m_IslandSkinUnlocks.assign(numbers.begin() + 1, numbers.end());
-    return [player = std::move(player)] { SaveIslandSkins(player); };
-}
-
-void SaveHeadSkins(const UserData& player)
-{
-    Store()->SetActiveIslandHeadSkinIndex(player.m_SelectedIslandHeadSkin);
-    for (size_t i = 0; i < player.m_IslandHeadSkinUnlocks.size(); ++i)
-        Store()->SetIslandHeadSkinUnlocked(int(i), player.m_IslandHeadSkinUnlocks[i]);
-}
-
-std::string WriteHeadSkins(const UserData& player)
-{
-    return WriteSkins(player.m_SelectedIslandHeadSkin, player.m_IslandHeadSkinUnlocks);
-}
-
-Values ReadHeadSkins(const std::string& text)
-{
     UserData player;
-    auto numbers = ReadNumbers(text, 1 + MostSkins);
-    if (numbers.empty())
-        return {};
-    player.m_SelectedIslandHeadSkin = numbers[0];
-    player.m_IslandHeadSkinUnlocks.assign(numbers.begin() + 1, numbers.end());
-    return [player = std::move(player)] { SaveHeadSkins(player); };
+    player.*Skins.selected = numbers[0];
+    (player.*Skins.unlocks).assign(numbers.begin() + 1, numbers.end());
+    return [player = std::move(player)] { SaveSkins<Skins>(player); };
 }
 
 void SaveFacilitiesPrestige(const UserData& player)
@@ -567,14 +537,14 @@ constexpr SaveUnit Units[int(SaveFileType::COUNT)] {
     { "boost", SaveBoosts, WriteBoosts, ReadBoosts },
     { "achievements", SaveAchievements, WriteAchievements, ReadAchievements },
     { "dailyachievements", SaveDailies, WriteDailies, ReadDailies },
-    { "calendar", nullptr, WriteCalendar, ReadCalendar },
+    { "calendar", nullptr, WriteCalendar<DailyGifts>, ReadCalendar<DailyGifts> },
     { "quests", SaveQuests, WriteQuests, ReadQuests },
     { "seasonalcurrency", SaveSeasonalCurrency, WriteSeasonalCurrency, ReadSeasonalCurrency },
-    { "seasonalcalendar", nullptr, WriteSeasonalCalendar, ReadSeasonalCalendar },
+    { "seasonalcalendar", nullptr, WriteCalendar<SeasonsGifts>, ReadCalendar<SeasonsGifts> },
     { "prestigecurrency", SaveSparks, WriteSparks, ReadSparks },
-    { "islandcustomization", SaveIslandSkins, WriteIslandSkins, ReadIslandSkins },
+    { "islandcustomization", SaveSkins<IslandSkins>, WriteSkins<IslandSkins>, ReadSkins<IslandSkins> },
     { "prestigefacilitylevel", SaveFacilitiesPrestige, WriteFacilitiesPrestige, ReadFacilitiesPrestige },
-    { "islandheadcustomization", SaveHeadSkins, WriteHeadSkins, ReadHeadSkins },
+    { "islandheadcustomization", SaveSkins<HeadSkins>, WriteSkins<HeadSkins>, ReadSkins<HeadSkins> },
 };
 
 }
