@@ -5,6 +5,7 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UI_ChooseAccount.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/UI_Popup.h"
 
@@ -37,24 +38,11 @@ bool AccountCheck::IsOwn(const UserData& record)
 Routine AccountCheck::Check()
 {
     co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady(); });
-    auto store = PlayerPreferenceInterface::Instance();
-    m_IsSettled = !IsNeedVerification();
-    m_IsSaveUdid = !store->GetIsUdidSaved();
-    if (!m_IsSettled)
+    m_IsSaveUdid = !PlayerPreferenceInterface::Instance()->GetIsUdidSaved();
+    if (IsNeedVerification())
         co_await VerifyAccountByUdid();
-    if (!m_IsSettled || CloudCopy::Instance()->m_IsPermanentlyOffline)
-        co_return;
-
-    std::string key = Connection::GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
-    co_await Ask(key);
-    UserData last;
-    last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
-    if (!IsOwn(last))
-        co_return GoOffline();
-    std::string tag = m_Found.value.tag;
-    if (m_IsSaveUdid || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
-        co_await LinkDevice();
-    CloudCopy::Instance()->Begin(last, tag);
+    else
+        co_await GetLastUpdatedUserData();
 }
 
 // Whose the device is: by the database, else by a link that its former owner left.
@@ -68,14 +56,37 @@ Routine AccountCheck::VerifyAccountByUdid()
         Answer<StoredText> link = co_await connection->GetUdidObject(device);
         owner = link.value.text.substr(0, link.value.text.find(':'));
     }
-    bool hasOther = Connection::IsId(owner) && owner != own;
-    if (hasOther) {
+    if (Connection::IsId(owner) && owner != own) {
         co_await Ask(Connection::GetServerFilename(SaveFileType::USER, owner));
-        hasOther = bool(m_Found);
+        UserData other;
+        other.m_UniqueUserID = owner;
+        if (other.LoadUserDataFromServer(m_Found.value.text))
+            co_return UI_ChooseAccount::Open(other); // until he has chosen nothing goes up
     }
-    if (hasOther)
-        co_return; // he has two islands, and nothing may touch the other one
     Keep(Connection::IsId(own) && owner == own ? own : AccountSetup::Instance()->GenerateUniqueUserID());
+    co_await GetLastUpdatedUserData();
+}
+
+void AccountCheck::PlayerChooseCurrentAccount()
+{
+    Keep(AccountSetup::Instance()->GenerateUniqueUserID());
+    Start(GetLastUpdatedUserData());
+}
+
+Routine AccountCheck::GetLastUpdatedUserData()
+{
+    if (CloudCopy::Instance()->m_IsPermanentlyOffline)
+        co_return;
+    std::string key = Connection::GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
+    co_await Ask(key);
+    UserData last;
+    last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
+    if (!IsOwn(last))
+        co_return GoOffline();
+    std::string tag = m_Found.value.tag;
+    if (m_IsSaveUdid || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
+        co_await LinkDevice();
+    CloudCopy::Instance()->Begin(last, tag);
 }
 
 void AccountCheck::Keep(const std::string& userId)
@@ -85,7 +96,7 @@ void AccountCheck::Keep(const std::string& userId)
     store->SetPlayerUserID(userId);
     store->SetIsPlayerTempAccount(false);
     store->SetLastEnv(Connection::Instance()->env);
-    m_IsSettled = m_IsSaveUdid = true;
+    m_IsSaveUdid = true;
 }
 
 Routine AccountCheck::LinkDevice()

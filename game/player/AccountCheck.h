@@ -11,6 +11,7 @@ public:
     static bool IsNeedVerification();
     // Of this device, or of one before it: in a folder of his own nobody else has taken the island over.
     static bool IsOwn(const UserData& record);
+    void PlayerChooseCurrentAccount(); // of two islands; the other one keeps its id
     void GoOffline(); // for good: another device has taken the island over
 
 private:
@@ -18,11 +19,11 @@ private:
     void Begin();
     Routine Check();
     Routine VerifyAccountByUdid();
+    Routine GetLastUpdatedUserData();
     Routine LinkDevice();
     Routine Ask(std::string key);
     void Keep(const std::string& userId);
 
     Answer<StoredText> m_Found; // what was asked for last
-    bool m_IsSettled = false; // the player has an id, and no other island waits for his choice
     bool m_IsSaveUdid = false; // the device has to be linked to it
 };

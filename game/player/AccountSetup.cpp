@@ -2,6 +2,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/AccountRecovery.h"
 #include "game/player/Connection.h"
 #include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreference.h"
@@ -57,9 +58,9 @@ void AccountSetup::SetupUserData()
     bool isNew = !store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount();
     if (!isNew && CheckNeedRecovery())
         isNew = true;
-    if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) { // a wipe or a recovery was interrupted
-        DeleteAllData();
-        isNew = true;
+    if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
+        isNew = !AccountRecovery::IsWaiting();
+        isNew ? DeleteAllData() : TakeRecoveredIsland(); // a wipe was interrupted, or an island has been fetched
     }
     if (isNew)
         return CreateNewUser();
@@ -118,9 +119,21 @@ void AccountSetup::DeleteAllData()
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();
-    // These were read before anybody knew whose progress it is.
+    ReadProgress();
+}
+
+void AccountSetup::TakeRecoveredIsland()
+{
+    AccountRecovery::Finish();
+    ReadProgress();
+}
+
+// Again: it was read before anybody knew whose it is.
+void AccountSetup::ReadProgress()
+{
     AchievementsDataManager::Instance()->LoadAchievementsData();
     AchievementsDataManager::Instance()->LoadDailyAchievementsData();
+    AchievementsDataManager::Instance()->LoadQuestData();
 }
 
 std::string AccountSetup::GenerateUniqueUserID() const

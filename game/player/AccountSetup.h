@@ -25,6 +25,8 @@ private:
     bool CheckNeedRecovery();
     void CreateNewUser();
     void DeleteAllData();
+    void TakeRecoveredIsland();
+    void ReadProgress();
     void CountLogin();
 
     std::bitset<SignalCount> m_Received;

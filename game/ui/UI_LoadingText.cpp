@@ -24,13 +24,15 @@ void UI_LoadingText::OnStart()
 
 void UI_LoadingText::OnUpdate()
 {
+    if (m_FlickerRate <= 0)
+        return;
     double phase = (Time::Game() - m_StartTime) * m_FlickerRate;
     m_LoadingTextComponent->SetOpacity(float(std::max(0.0, std::sin(phase))));
 }
 
 void UI_LoadingText::UpdateLoadingText(int num, int total)
 {
-    m_LoadingTextComponent->SetText(fmt::format("Recovery in progress ... {} / {}", num, total));
+    m_LoadingTextComponent->SetText(Global_Localisation::GetText("RECOVERY_INPROGRESS_TEXT", num, total));
 }
 
 void UI_LoadingText::UpdateGenericLoadingText(const std::string& text)

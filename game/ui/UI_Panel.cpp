@@ -111,6 +111,17 @@ void UI_Panel::OnLateUpdate()
 
 // ---- Showing
 
+void UI_Panel::Raise(const Ref<SceneObject>& panel)
+{
+    auto place = std::find_if(
+        panelStack.begin(), panelStack.end(), [&](const Screen& screen) { return screen.panel == panel; });
+    if (place == panelStack.end() || place + 1 == panelStack.end())
+        return;
+    std::rotate(place, place + 1, panelStack.end());
+    for (auto& object : { panelStack.back().backdrop, panelStack.back().panel })
+        object->SetSiblingIndex(object->Parent()->ChildCount() - 1);
+}
+
 void UI_Panel::TogglePanelVisibility(bool isShow)
 {
     if (panelStack.empty())

@@ -39,6 +39,7 @@ public:
     void OnCloseBtnClicked(); // what every close button calls
     void DestroyAllPanel();
 
+    void Raise(const Ref<SceneObject>& panel); // an open screen over all others
     void TogglePanelVisibility(bool isShow); // of the topmost screen
     void HideAllPanel() { SetAllActive(false); }
     void ShowAllPanel() { SetAllActive(true); }

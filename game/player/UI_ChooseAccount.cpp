@@ -1,0 +1,95 @@
+#include "game/player/UI_ChooseAccount.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/AccountCheck.h"
+#include "game/player/AccountRecovery.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
+#include "game/ui/UI_Panel.h"
+
+COMPONENT(UI_ChooseAccount);
+COMPONENT(UI_ChooseAccountConfirm);
+
+// ---- The choice
+
+void UI_ChooseAccount::Open(const UserData& cloud)
+{
+    auto panels = UI_Panel::Instance();
+    if (panels->IsOpen<UI_ChooseAccount>())
+        return;
+    auto screen = panels->CreatePanel<UI_ChooseAccount>(PanelEnum::UI_ChooseAccount, PanelOperationEnum::HIDE_PREVIOUS);
+    screen->m_CloudUser = cloud;
+    screen->m_Current->Show(UserAccountManager::Instance()->m_UserData, false);
+    screen->m_Cloud->Show(cloud, true);
+    screen->m_Current->Choose(true);
+}
+
+void UI_ChooseAccount::OnEnable()
+{
+    Listen<&UI_ChooseAccount::Choose>(m_Current->m_Button->Clicked, true);
+    Listen<&UI_ChooseAccount::Choose>(m_Cloud->m_Button->Clicked, false);
+    Listen<&UI_ChooseAccount::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
+}
+
+// Whatever the start opens later lies below.
+void UI_ChooseAccount::OnUpdate()
+{
+    if (UI_Panel::Instance()->IsOpen<UI_ChooseAccountConfirm>())
+        return;
+    UI_Panel::Instance()->Raise(&Object());
+    m_ConfirmButton->SetInteractable(true); // however the second question was closed
+}
+
+void UI_ChooseAccount::Choose(bool isCurrent)
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);
+    m_IsCurrentChosen = isCurrent;
+    m_Current->Choose(isCurrent);
+    m_Cloud->Choose(!isCurrent);
+}
+
+void UI_ChooseAccount::OnConfirmButtonClicked()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    m_ConfirmButton->SetInteractable(false);
+    const UserData& current = UserAccountManager::Instance()->m_UserData;
+    UI_Panel::Instance()->Open<UI_ChooseAccountConfirm>(
+        Ref<UI_ChooseAccount>(this), m_IsCurrentChosen ? &current : &m_CloudUser, m_IsCurrentChosen);
+}
+
+// ---- Are you sure?
+
+void UI_ChooseAccountConfirm::Init(Ref<UI_ChooseAccount> parent, const UserData* chosen, bool isLocalAccount)
+{
+    m_Parent = parent;
+    m_UserId = isLocalAccount ? "" : chosen->m_UniqueUserID;
+    m_Card->Show(*chosen, !isLocalAccount);
+    using Texts = Global_Localisation;
+    m_Description->SetText(Texts::GetText("CHOOSE_ACCOUNT_CONFIRM_TOP_TEXT",
+        Texts::GetText(isLocalAccount ? "LOCAL_ACCOUNT_TEXT" : "POPUP_TRANSFERACC_CLOUDACC_TEXT")));
+}
+
+void UI_ChooseAccountConfirm::OnEnable()
+{
+    Listen<&UI_ChooseAccountConfirm::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
+    Listen<&UI_ChooseAccountConfirm::OnCancelButtonClicked>(m_CancelButton->Clicked);
+}
+
+void UI_ChooseAccountConfirm::OnConfirmButtonClicked()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    if (IsDestroyed())
+        return; // pressed twice
+    Object().Destroy();
+    if (m_Parent)
+        m_Parent->Close();
+    if (m_UserId.empty())
+        AccountCheck::Instance()->PlayerChooseCurrentAccount();
+    else
+        AccountRecovery::Instance()->Recover(m_UserId);
+}
+
+void UI_ChooseAccountConfirm::OnCancelButtonClicked()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
+    Object().Destroy();
+}

@@ -1,0 +1,39 @@
+#include "game/player/UI_IslandCard.h"
+#include "engine/motion/Tween.h"
+#include "game/localisation/Global_Localisation.h"
+#include "game/player/UserData.h"
+
+COMPONENT(UI_IslandCard);
+
+Fields UI_IslandCard::Bound()
+{
+    return { FIELD(m_Button), FIELD(m_HQ), FIELD(m_Sky), FIELD(m_PlaceIcon), FIELD(m_YoungHQ), FIELD(m_GrownHQ),
+        FIELD(m_GoldenSky), FIELD(m_CloudIcon), FIELD(m_Houses), FIELD(m_Chosen), FIELD(m_UserId), FIELD(m_Place),
+        FIELD(m_Content) };
+}
+
+void UI_IslandCard::Show(const UserData& island, bool isCloud)
+{
+    constexpr int GrownLevel = 100, ManyBuildings = 10;
+    using Texts = Global_Localisation;
+    m_HQ->SetSprite(island.m_Level < GrownLevel ? m_YoungHQ : m_GrownHQ);
+    m_Houses->SetActive(island.m_TotalBuildingBought >= ManyBuildings);
+    m_Place->SetText(Texts::GetText(isCloud ? "POPUP_TRANSFERACC_CLOUDACC_TEXT" : "LOCAL_ACCOUNT_TEXT"));
+    if (isCloud)
+        m_PlaceIcon->SetSprite(m_CloudIcon);
+    m_Content->SetText(Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level,
+        island.m_Koins.GetBigNumberFormat(), island.m_Gems, island.m_TotalBuildingBought, island.m_TotalTroopBought));
+    m_UserId->SetActive(isCloud);
+    m_UserId->Get<Text>()->SetText(fmt::format("{}: {}", Texts::GetText("USERID_TEXT"), island.m_UniqueUserID));
+}
+
+void UI_IslandCard::Choose(bool isChosen)
+{
+    constexpr float Seconds = 0.075f;
+    if (isChosen == m_Chosen->IsActiveSelf())
+        return;
+    m_Chosen->SetActive(isChosen);
+    m_Sky->SetOverrideSprite(isChosen ? m_GoldenSky : nullptr);
+    if (isChosen)
+        Tween::Scale(&Object(), Vector3(1.03f), Seconds).Then(Tween::Scale(&Object(), Vector3(1), Seconds));
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/Image.h"
+
+// An island that comes back: on an arc around Zim a tile for each of its pieces lights up as it arrives.
+class UI_ReturningIsland : public Component {
+public:
+    static Ref<UI_ReturningIsland> Open(); // with its picture, over the game
+    bool IsComplete() const { return m_Shown == m_Tiles.size(); }
+
+private:
+    Fields Bound() override { return { FIELD(m_Tile), FIELD(m_Pieces), FIELD(m_Faces), FIELD(m_IsBack) }; }
+    void OnEnable() override;
+    void OnStart() override;
+    void OnUpdate() override;
+    void HandleProcess(int step, int) { m_Arrived = size_t(step); }
+    void Light(size_t piece);
+
+    Ref<Image> m_Tile; // the others are copies of it
+    std::vector<Ref<Sprite>> m_Pieces, m_Faces; // their icons, and the colours that they take in turn
+    bool m_IsBack = false; // all pieces are there, and the game starts anew with them
+    std::vector<Ref<Image>> m_Tiles;
+    size_t m_Arrived = 0, m_Shown = 0;
+    float m_Pause = 0; // until the next one may light up
+};

@@ -1,0 +1,143 @@
+#include "game/player/AccountRecovery.h"
+#include "game/player/Connection.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "tests/GameTest.h"
+#include <fstream>
+
+namespace {
+
+class RecoveryTest : public GameTest {
+protected:
+    static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
+    static PlayerPreferenceInterface& Store() { return *PlayerPreferenceInterface::Instance(); }
+    void Wait(double seconds) // with the disk's answers
+    {
+        for (double left = seconds; left > 0; left -= 0.1) {
+            Services::The().disk.Wait();
+            Step(0.1);
+        }
+    }
+    // An island with a copy, and beside it a new one on a device that has lost the first.
+    void LoseTheIsland()
+    {
+        Account().SetGems(77);
+        Account().SetHQLevel(42);
+        Account().SetFacilityLevel(5, 0);
+        auto tree = std::make_shared<BuildingCreatedData>();
+        *tree = { false, "BUILDING_SMOL_TREE_01" };
+        Account().AddPlacedBuilding(tree);
+        Wait(15);
+        m_Id = Store().GetPlayerUserID();
+        Quit();
+        for (const auto& entry : std::filesystem::directory_iterator(m_Folder / "data"))
+            if (entry.path().filename() != "Server")
+                std::filesystem::remove_all(entry.path());
+        StartGame();
+        EXPECT_EQ(Account().GetGems(), 0);
+        Wait(10);
+        ASSERT_TRUE(IsShown("UI_ChooseAccount"));
+    }
+    void ChooseTheCopy()
+    {
+        Tap("UI_ChooseAccount/Window/Islands/Cloud");
+        Tap("UI_ChooseAccount/Window/Confirm");
+        Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
+    }
+    void ExpectTheOldIsland()
+    {
+        EXPECT_EQ(Store().GetPlayerUserID(), m_Id);
+        EXPECT_EQ(Account().GetGems(), 77);
+        EXPECT_EQ(Account().GetHQLevel(), 42);
+        EXPECT_EQ(Account().m_UserData.m_AllFacilityData[0].m_FacilityLevel, 5);
+        EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 1);
+        EXPECT_EQ(Store().GetRecoveryModeStatus(), RecoveryModeEnum::ENDED);
+        EXPECT_FALSE(AccountRecovery::IsWaiting());
+    }
+    std::string m_Id;
+};
+
+TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
+{
+    LoseTheIsland();
+    EXPECT_THAT(TextOf("Islands/Cloud/Content/Holds"), testing::HasSubstr("42"));
+    ChooseTheCopy();
+    Wait(8);
+    ExpectTheOldIsland();
+    EXPECT_EQ(OpenScreens(), "");
+    Wait(10); // and its copies go on
+    EXPECT_FALSE(IsShown("UI_ChooseAccount"));
+    Account().SetGems(78);
+    Wait(10);
+    std::ifstream copy(m_Folder / "data/Server/production" / ("users~" + m_Id + "~uad.txt"));
+    UserData player;
+    EXPECT_TRUE(player.LoadUserDataFromServer({ std::istreambuf_iterator<char>(copy), {} }));
+    EXPECT_EQ(player.m_Gems, 78);
+}
+
+TEST_F(RecoveryTest, TheNewIslandIsKeptUnderAnIdOfItsOwn)
+{
+    LoseTheIsland();
+    Account().SetGems(3);
+    Tap("UI_ChooseAccount/Window/Confirm");
+    Tap("UI_ChooseAccountConfirm/Buttons/Cancel");
+    Tap("UI_ChooseAccount/Window/Confirm");
+    Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
+    Wait(15);
+    EXPECT_EQ(Account().GetGems(), 3);
+    EXPECT_NE(Store().GetPlayerUserID(), m_Id);
+    EXPECT_TRUE(std::filesystem::exists(m_Folder / "data/Server/production" / ("users~" + m_Id + "~uad.txt")));
+    Quit();
+    StartGame();
+    Wait(10);
+    EXPECT_FALSE(IsShown("UI_ChooseAccount"));
+}
+
+TEST_F(RecoveryTest, ACopyThatMakesNoSenseChangesNothing)
+{
+    LoseTheIsland();
+    Account().SetGems(3);
+    std::ofstream(m_Folder / "data/Server/production" / ("users~" + m_Id + "~uad.txt")) << "rubbish";
+    ChooseTheCopy();
+    Wait(5);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(Account().GetGems(), 3);
+    Quit();
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 3);
+}
+
+// The disk is asked for a few dozen steps. After each the next start finds the one island or the other, and it is
+// whole.
+TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
+{
+    LoseTheIsland();
+    Account().SetGems(3);
+    Frame();
+    Quit();
+    auto saved = m_Folder.string() + "-saved";
+    std::filesystem::copy(m_Folder, saved, std::filesystem::copy_options::recursive);
+    bool isStopped = true;
+    for (int lastStep = 0; isStopped; ++lastStep) {
+        std::filesystem::remove_all(m_Folder);
+        std::filesystem::copy(saved, m_Folder, std::filesystem::copy_options::recursive);
+        StartGame();
+        Wait(6);
+        int steps = 0;
+        isStopped = false;
+        ChooseTheCopy();
+        Services::The().disk.Wait();
+        Services::The().disk.m_BeforeStep = [&](const std::string&) { return !(isStopped |= steps++ >= lastStep); };
+        Wait(4);
+        Kill();
+        StartGame();
+        if (Account().GetGems() == 3)
+            EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0) << "after step " << lastStep;
+        else
+            ExpectTheOldIsland();
+        Quit();
+    }
+    std::filesystem::remove_all(saved);
+}
+
+}
