@@ -64,7 +64,7 @@ Routine AccountRecovery::Fetch(std::string userId)
         const auto& answer = replies[i].Value();
         bool isUser = Order[i] == Unit::USER, isGood = answer && SaveUnit::Of(Order[i]).m_Read(answer.value.text);
         if (!replies[i].IsDone() || answer.outcome == Outcome::Failed || (isUser && !isGood)) {
-            picture->Object().Parent()->Destroy();
+            picture->Close();
             co_return GiveUp();
         }
         if (isGood)

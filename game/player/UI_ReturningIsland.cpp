@@ -1,15 +1,20 @@
 #include "game/player/UI_ReturningIsland.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/AccountRecovery.h"
-#include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_ReturningIsland);
 
 Ref<UI_ReturningIsland> UI_ReturningIsland::Open()
 {
     auto original = Assets::Load<SceneObject>("Prefab/UI_ReturningIsland");
-    return PlayerUIManager::Instance()->m_PopupCanvas->AddCopy(*original)->GetInChildren<UI_ReturningIsland>();
+    return World::The().ActiveScene()->Root().AddCopy(*original)->GetInChildren<UI_ReturningIsland>();
+}
+
+void UI_ReturningIsland::Close()
+{
+    Object().GetInParents<Canvas>()->Object().Destroy();
 }
 
 void UI_ReturningIsland::OnEnable()
@@ -23,6 +28,8 @@ void UI_ReturningIsland::OnStart()
     m_Tile->Object().SetActive(false);
     if (m_IsBack && !AccountRecovery::IsWaiting())
         return;
+    constexpr float HeightForBoth = 1700;
+    m_Logo->Object().SetActive(m_Logo->Object().Parent()->Get<Rect>()->Size().y >= HeightForBoth);
     for (size_t i = 0; i < m_Pieces.size(); ++i) {
         auto tile = Create(m_Tile, &Object());
         float angle = glm::radians(First + (Last - First) * float(i) / float(m_Pieces.size() - 1));

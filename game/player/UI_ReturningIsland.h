@@ -5,10 +5,14 @@
 class UI_ReturningIsland : public Component {
 public:
     static Ref<UI_ReturningIsland> Open(); // with its picture, over the game
+    void Close();
     bool IsComplete() const { return m_Shown == m_Tiles.size(); }
 
 private:
-    Fields Bound() override { return { FIELD(m_Tile), FIELD(m_Pieces), FIELD(m_Faces), FIELD(m_IsBack) }; }
+    Fields Bound() override
+    {
+        return { FIELD(m_Tile), FIELD(m_Pieces), FIELD(m_Faces), FIELD(m_Logo), FIELD(m_IsBack) };
+    }
     void OnEnable() override;
     void OnStart() override;
     void OnUpdate() override;
@@ -17,6 +21,7 @@ private:
 
     Ref<Image> m_Tile; // the others are copies of it
     std::vector<Ref<Sprite>> m_Pieces, m_Faces; // their icons, and the colours that they take in turn
+    Ref<Rect> m_Logo; // leaves where they need its room
     bool m_IsBack = false; // all pieces are there, and the game starts anew with them
     std::vector<Ref<Image>> m_Tiles;
     size_t m_Arrived = 0, m_Shown = 0;

@@ -77,6 +77,7 @@ public:
 
     // ---- Saving, for changes made in the record itself
     void Changed(std::initializer_list<SaveFileType> units); // both of the next two
+    void SaveLocally(); // what has changed until now
     void TriggerLocalSaveNow(SaveFileType unit) { m_LocalSaves.set(size_t(unit)); } // at the end of this frame
     void TriggerCloudSaveNow(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChanged, unit); }
     void TriggerCloudSaveDeferred(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChangedOften, unit); }
@@ -88,7 +89,6 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;
-    void SaveLocally();
     void SaveProgress(SaveFileType unit, bool isCollectReward);
     void Analytics_UpdateHQLevel();
     void SendHQLevel();

@@ -133,8 +133,7 @@ void ShopManager::ProcessPurchase(const Purchase& purchase)
             return ShowStoreError("POPUP_ERROR_PRODUCT_UNRECOGNISED");
         }
         // What it brought and its number reach the disk together, or neither does.
-        auto account = UserAccountManager::Instance();
-        account->m_Saves.SaveLocally(account->m_UserData);
+        UserAccountManager::Instance()->SaveLocally();
     }
     Start(FinishOnceStored(purchase.number, Services::The().preferences.Commit()));
 }

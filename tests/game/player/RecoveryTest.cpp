@@ -64,7 +64,7 @@ TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
     ChooseTheCopy();
     Wait(8);
     ExpectTheOldIsland();
-    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_EQ(TextOf("UI_Popup/Title"), "WELCOME BACK!"); // with the Koins of the time since
     Wait(10); // and its copies go on
     EXPECT_FALSE(IsShown("UI_ChooseAccount"));
     Account().SetGems(78);
