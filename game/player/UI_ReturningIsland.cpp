@@ -29,7 +29,8 @@ void UI_ReturningIsland::OnStart()
     if (m_IsBack && !AccountRecovery::IsWaiting())
         return;
     constexpr float HeightForBoth = 1700;
-    m_Logo->Object().SetActive(m_Logo->Object().Parent()->Get<Rect>()->Size().y >= HeightForBoth);
+    if (m_Logo)
+        m_Logo->Object().SetActive(m_Logo->Object().Parent()->Get<Rect>()->Size().y >= HeightForBoth);
     for (size_t i = 0; i < m_Pieces.size(); ++i) {
         auto tile = Create(m_Tile, &Object());
         float angle = glm::radians(First + (Last - First) * float(i) / float(m_Pieces.size() - 1));

@@ -11,7 +11,7 @@ public:
 private:
     Fields Bound() override
     {
-        return { FIELD(m_Tile), FIELD(m_Pieces), FIELD(m_Faces), FIELD(m_Logo), FIELD(m_IsBack) };
+        return { FIELD(m_Tile), FIELD(m_Pieces), FIELD(m_Faces), OPTIONAL(m_Logo), FIELD(m_IsBack) };
     }
     void OnEnable() override;
     void OnStart() override;

@@ -28,7 +28,15 @@ protected:
         while (OpenScreens() != "")
             PressBackKey();
     }
-    bool HasLog() const { return std::filesystem::exists(m_Folder / "data/Server/bucket-PRODUCTION"); }
+    bool HasLog() const
+    {
+        Services::The().disk.Wait();
+        std::error_code error;
+        for (const auto& copy : std::filesystem::directory_iterator(m_Folder / "data/Server/production", error))
+            if (copy.path().filename().string().starts_with("LOG~"))
+                return true;
+        return false;
+    }
 };
 
 TEST_F(StoreTest, AStopAtAnyMomentNeitherLosesNorDoublesAPurchase)
