@@ -126,6 +126,7 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
     std::shared_ptr<Window> window; // outlives the game
     Engine engine({ .folders = std::move(folders), .firstScene = arguments.scene });
     engine.m_Services.purchases.m_OpenSheet = options.openStoreSheet;
+    engine.m_Services.adverts.m_OpenCard = options.openAdvert;
     std::string error;
     window = Window::Open(RememberedWindow(engine.m_Services.preferences), error);
     if (!window) {

@@ -156,6 +156,8 @@ std::vector<WindowEvent> Window::TakeEvents()
                 events.push_back({ .kind = Kind::Hidden });
             } else if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) {
                 events.push_back({ .kind = Kind::Shown });
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+                events.push_back({ .kind = Kind::Focused });
             }
             break;
         case SDL_QUIT:

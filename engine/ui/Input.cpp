@@ -55,6 +55,8 @@ void Input::Take(const WindowEvent& event)
         ReleaseKey(event.key);
     else if (event.kind == Kind::Text)
         Type(event.text);
+    else if (event.kind == Kind::Focused)
+        s_NewFocused = true;
     else if (event.kind == Kind::Hidden)
         Reset();
 }
@@ -127,6 +129,7 @@ void Input::NextFrame()
     s_Typed = std::exchange(s_NewTyped, {});
     s_Wheel = std::exchange(s_NewWheel, 0);
     s_Mouse = s_NewMouse;
+    s_Focused = std::exchange(s_NewFocused, false);
 
     std::erase_if(s_Touches, [](auto& touch) { return touch.phase == Touch::Phase::Ended; });
     for (auto& finger : Fingers()) {

@@ -30,6 +30,7 @@ public:
     static bool IsBackPressed() { return IsKeyPressed(BackKey); }
     static bool IsKeyHeld(int key);
     static float Wheel() { return s_Wheel; } // notches in this frame, up is positive
+    static bool HasFocusReturned() { return s_Focused; } // the player was in another window until this frame
     static Vector2 MousePosition() { return s_Mouse; }
     static const std::string& Typed() { return s_Typed; } // in this frame; "\b" for backspace, "\n" for enter
 
@@ -54,5 +55,6 @@ private:
     static inline std::vector<int> s_Pressed, s_Held, s_NewPressed;
     static inline std::string s_Typed, s_NewTyped;
     static inline float s_Wheel = 0, s_NewWheel = 0;
+    static inline bool s_Focused = false, s_NewFocused = false;
     static inline Vector2 s_Mouse { -1 }, s_NewMouse { -1 };
 };

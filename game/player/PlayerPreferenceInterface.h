@@ -161,8 +161,7 @@ public:
     void SetStarterPackPurchased() { m_StarterPackPurchased.Set(1); }
     void ResetStarterPackPurchased() { m_StarterPackPurchased.Delete(); }
     PREFERENCE(Text, PaidPurchases, "paidPurchases", "") // numbers of those in the store whose gems the player has
-    PREFERENCE(int, AdCooldownEndTimeStamp, "AdResetCooldownEndTimeStamp", 0)
-    PREFERENCE(int, ShopAdCooldownEndTimeStamp, "ShopAdResetCooldownEndTimeStamp", 0)
+    PREFERENCE(double, AdCooldownEndTimeStamp, "AdResetCooldownEndTimeStamp", 0)
     PREFERENCE(int, CurrentAdsAvailable, "AdsAvailable", 3)
     PREFERENCE(Text, ShopAdPausedTime, "ShopAdPausedTime", "NoData") // when the time left below was stored
     PREFERENCE(float, AdsCooldownTimeLeft, "ShopAdCooldownTime", -1)

@@ -28,9 +28,9 @@ void UI_BottomSlidingPanel::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&UI_BottomSlidingPanel::HandleEnterEditModifyMode>(GlobalEvents::OnModifyBuildings);
-    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnEnterEditMode);
-    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnEnterCameraMode);
-    Listen<&UI_BottomSlidingPanel::OnClickPanelArrow>(GlobalEvents::OnExitEditMode);
+    Listen<&UI_BottomSlidingPanel::HandleEnterMode>(GlobalEvents::OnEnterEditMode);
+    Listen<&UI_BottomSlidingPanel::HandleEnterMode>(GlobalEvents::OnEnterCameraMode);
+    Listen<&UI_BottomSlidingPanel::HandleExitMode>(GlobalEvents::OnExitEditMode);
     Listen<&UI_BottomSlidingPanel::UpdatePrestigeCurrencyAmountText>(GlobalEvents::OnPrestigeCurrencyChanged);
     FitToScreen();
 }
@@ -54,9 +54,20 @@ void UI_BottomSlidingPanel::OnStart()
 
 // ---- Opening and closing
 
-void UI_BottomSlidingPanel::OnClickPanelArrow()
+void UI_BottomSlidingPanel::HandleEnterMode()
 {
-    if (!m_IsPanelOpen || m_UseLastSelectedIndex)
+    bool wasOpen = m_IsPanelOpen;
+    int tab = m_SelectedIndex;
+    Toggle(!wasOpen);
+    if (!wasOpen)
+        return;
+    m_LastSelectedIndex = tab; // a new troop is shown: after it the player goes on where he was
+    m_UseLastSelectedIndex = true;
+}
+
+void UI_BottomSlidingPanel::Toggle(bool open)
+{
+    if (open)
         Open();
     else
         Close();

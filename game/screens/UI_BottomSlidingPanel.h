@@ -15,7 +15,7 @@ class UI_BottomSlidingPanel : public Singleton<UI_BottomSlidingPanel> {
 public:
     enum Tab { HQ, FACILITIES, BUILDINGS, TROOPS, GEM_SHOP, SPARK_SHOP };
 
-    void OnClickPanelArrow(); // opens or closes it
+    void OnClickPanelArrow() { Toggle(!m_IsPanelOpen); } // opens or closes it
     void OnClickCategoryBarButton(int index);
     void ForceSelectedIndex(int selectedIndex) { OnClickCategoryBarButton(selectedIndex); }
     bool HasTab(int index) const { return bool(m_Tabs[size_t(index)]); }
@@ -25,7 +25,7 @@ public:
 
     bool m_IsPanelOpen = false;
     int m_SelectedIndex = 0, m_LastSelectedIndex = 0;
-    bool m_UseLastSelectedIndex = false; // the next toggle opens it on the last tab
+    bool m_UseLastSelectedIndex = false; // it opens next on the last tab, in any case when a mode ends
     bool m_DisablePanelAnimation = false; // the next toggle does not slide
 
     Ref<UI_Button> m_SlidingButton; // the arrow
@@ -48,6 +48,9 @@ private:
     void OnDisable() override;
     void OnStart() override;
 
+    void HandleEnterMode();
+    void HandleExitMode() { Toggle(!m_IsPanelOpen || m_UseLastSelectedIndex); }
+    void Toggle(bool open);
     void Open();
     void Close();
     void HandleEnterEditModifyMode();

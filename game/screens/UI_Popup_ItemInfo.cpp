@@ -1,6 +1,8 @@
 #include "game/screens/UI_Popup_ItemInfo.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/shop/SeasonalShopProductData.h"
+#include "game/shop/ShopProductsDataManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingUnlockData.h"
 
@@ -10,7 +12,7 @@ Fields UI_Popup_ItemInfo::Bound()
 {
     return { FIELD(m_ItemName), FIELD(m_ItemDescription), FIELD(m_PKGAKGText), FIELD(m_PKGAKGMultiplier),
         FIELD(m_SecondaryEffectText), FIELD(m_ItemIcon), FIELD(m_RaceIcon), FIELD(m_TypeIcon), FIELD(m_BonusIcon),
-        FIELD(m_RelatedItemsGroup), FIELD(m_UnlockIcons) };
+        FIELD(m_RelatedItemsGroup), FIELD(m_ItemBonusGroup), FIELD(m_UnlockIcons) };
 }
 
 void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
@@ -33,6 +35,27 @@ void UI_Popup_ItemInfo::Initialise(const TroopUnlockData& troop)
     const std::string& name = troop.m_TechnicalName;
     ShowItem(name, PrefabDataManager::Instance()->LoadTroopSprite(name), "UI_POPUI_AKGTEXT", "INCREASEAKG");
     SetKinds(EnumName(troop.m_Race), troop.m_Flying ? "TRAITS_AIR" : "TRAITS_GROUND");
+}
+
+void UI_Popup_ItemInfo::Initialise(const SeasonalShopProductData& product)
+{
+    const std::string& name = product.m_ProductID;
+    bool isTroop = product.m_ProductType == RewardTypeEnum::TROOPS;
+    ShowItem(name, PrefabDataManager::Instance()->GetIconSprite(product.m_ProductType, name),
+        isTroop ? "UI_POPUI_AKGTEXT" : "UI_POPUI_PKGTEXT", isTroop ? "INCREASEAKG" : "INCREASEPKG");
+    m_PKGAKGMultiplier->SetText("X3");
+    SetKinds(EnumName(RaceOf(name)), isTroop ? "TRAITS_INFANTRY" : "BUILDINGMISC");
+}
+
+void UI_Popup_ItemInfo::Initialise(const ShopProductData& product)
+{
+    m_ItemName->SetText(Global_Localisation::GetText(product.m_Title));
+    m_ItemDescription->SetText(Global_Localisation::GetText(product.m_Description));
+    m_ItemIcon->SetSprite(Assets::Load<Sprite>(product.m_IconPath));
+    const Ref<SceneObject> unused[] = { m_RaceIcon->Object().Parent(), m_TypeIcon->Object().Parent(),
+        &m_SecondaryEffectText->Object(), m_RelatedItemsGroup, m_ItemBonusGroup };
+    for (auto& part : unused)
+        part->SetActive(false);
 }
 
 void UI_Popup_ItemInfo::ShowItem(

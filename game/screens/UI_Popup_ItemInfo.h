@@ -2,6 +2,8 @@
 #include "game/ui/UI_Button.h"
 
 struct BuildingUnlockData;
+struct SeasonalShopProductData;
+struct ShopProductData;
 struct TroopUnlockData;
 
 // The card of a building or troop: what it is, what it brings, and whom it houses.
@@ -9,6 +11,8 @@ class UI_Popup_ItemInfo : public Component {
 public:
     void Initialise(const BuildingUnlockData& building);
     void Initialise(const TroopUnlockData& troop);
+    void Initialise(const SeasonalShopProductData& product); // of the gem shop
+    void Initialise(const ShopProductData& product); // of the store
 
 private:
     Fields Bound() override;
@@ -18,6 +22,6 @@ private:
 
     Ref<Text> m_ItemName, m_ItemDescription, m_PKGAKGText, m_PKGAKGMultiplier, m_SecondaryEffectText;
     Ref<Image> m_ItemIcon, m_RaceIcon, m_TypeIcon, m_BonusIcon;
-    Ref<SceneObject> m_RelatedItemsGroup;
+    Ref<SceneObject> m_RelatedItemsGroup, m_ItemBonusGroup;
     std::vector<Ref<Image>> m_UnlockIcons; // troops beyond the last one are not shown
 };

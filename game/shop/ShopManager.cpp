@@ -9,7 +9,9 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/ShopProductsDataManager.h"
+#include "game/shop/UI_SeasonalShop.h"
 #include "game/troops/TroopDataManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/RewardBurst.h"
 #include "game/ui/UI_Loading.h"
 #include "game/ui/UI_Panel.h"
@@ -152,8 +154,10 @@ bool ShopManager::Grant(const ShopProductData& product, const std::string& numbe
     auto store = PlayerPreferenceInterface::Instance();
     account->IncrementGems(product.m_Amount);
     store->SetPaidPurchases(store->GetPaidPurchases() + number + " ");
-    if (ToUpper(product.m_ProductID) == "STARTERGEMPACKAGE1")
+    if (ToUpper(product.m_ProductID) == "STARTERGEMPACKAGE1") {
         store->SetStarterPackPurchased();
+        PlayerUIManager::Instance()->m_SeasonalShop->RemoveStarterPack();
+    }
     CelebrateGems(product.m_Amount);
     return true;
 }

@@ -32,7 +32,8 @@ enum class PanelEnum {
     UI_PrestigeFacilities,
     UI_Languages,
     UI_AchievementsNew,
-    UI_PurchaseSheet
+    UI_PurchaseSheet,
+    UI_Advert
 };
 
 // What opening a screen does to those already open.

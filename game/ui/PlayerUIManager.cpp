@@ -13,6 +13,7 @@
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
 #include "game/screens/UI_Troops.h"
+#include "game/shop/UI_SeasonalShop.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/ScreenShape.h"
 #include "game/ui/StandardDialogs.h"
@@ -31,7 +32,7 @@ Fields PlayerUIManager::Bound()
         FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar), FIELD(m_UICurrencyDisplay),
         OPTIONAL(m_TileGrid), FIELD(m_Screenshot), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
         FIELD(m_MaxErrorMessages), FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ),
-        FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop) };
+        FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop), FIELD(m_SeasonalShop) };
 }
 
 void PlayerUIManager::Initialise()

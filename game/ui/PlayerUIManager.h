@@ -10,6 +10,7 @@ class UI_ErrorMessage;
 class UI_Facilities;
 class UI_HQ;
 class UI_ProgressBar;
+class UI_SeasonalShop;
 class UI_TopBar;
 class UI_Troops;
 class UserData;
@@ -75,6 +76,7 @@ public:
     Ref<UI_Facilities> m_UIFacilities;
     Ref<UI_Buildings> m_UIBuildings;
     Ref<UI_Troops> m_UITroop;
+    Ref<UI_SeasonalShop> m_SeasonalShop;
 
     std::vector<Ref<BoostController>> m_LoadedBoostControllers; // in the order in which they reported, each once
 

@@ -7,9 +7,10 @@ void RowList::OnEnable()
     Listen<&RowList::Arrange>(Object().Get<ScrollView>()->Moved); // which also tells that it is shown
 }
 
-void RowList::Show(int count, Fill fill)
+void RowList::Show(int count, Fill fill, std::vector<int> headed)
 {
     m_Count = count;
+    m_Headed = std::move(headed);
     m_Fill = std::move(fill);
     m_PartBelow = -1;
     FitContent();
@@ -20,7 +21,8 @@ void RowList::Show(int count, Fill fill)
 void RowList::FitContent()
 {
     float part = m_PartBelow < 0 ? 0 : m_PartHeight;
-    Object().Get<ScrollView>()->Content()->SetHeight(m_Before + float(m_Count) * m_Pitch + part + m_After);
+    Object().Get<ScrollView>()->Content()->SetHeight(
+        m_Before + float(m_Count) * m_Pitch + HeadingsUpTo(m_Count) + part + m_After);
 }
 
 void RowList::Refresh()
@@ -65,15 +67,20 @@ void RowList::PutBelow(int entry, const Ref<Rect>& part)
 
 // ---- Where the entries stand
 
+float RowList::HeadingsUpTo(int entry) const
+{
+    return m_HeadingRoom * float(std::ranges::count_if(m_Headed, [=](int headed) { return headed <= entry; }));
+}
+
 float RowList::TopOf(int entry) const
 {
     bool isBelowPart = m_PartBelow >= 0 && entry > m_PartBelow;
-    return m_Before + float(entry) * m_Pitch + (isBelowPart ? m_PartHeight : 0);
+    return m_Before + float(entry) * m_Pitch + HeadingsUpTo(entry) + (isBelowPart ? m_PartHeight : 0);
 }
 
 int RowList::EntryAt(float depth) const
 {
-    depth -= m_Before;
+    depth -= m_Before + HeadingsUpTo(m_Count); // rather one too early
     float part = float(m_PartBelow + 1) * m_Pitch;
     if (m_PartBelow >= 0 && depth > part)
         depth = std::max(part, depth - m_PartHeight);
@@ -98,7 +105,7 @@ void RowList::Arrange()
 {
     auto content = Object().Get<ScrollView>()->Content();
     m_Height = Rect::Of(Object())->Height();
-    size_t needed = size_t(std::max(m_Height, 0.0f) / m_Pitch) + 2;
+    size_t needed = size_t((std::max(m_Height, 0.0f) + HeadingsUpTo(m_Count)) / m_Pitch) + 2;
     if (m_Rows.size() < needed) {
         for (auto& row : m_Rows)
             row.entry = -1; // all change places

@@ -8,6 +8,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/shop/AdsManager.h"
+#include "game/shop/UI_SeasonalShop.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
@@ -119,12 +120,19 @@ void StandardDialogs::HandleAdsWatched(int advertKind)
     if (advertKind != int(AdsType::RARE_SPAWN))
         return;
     auto settings = Global_GameSettings::Instance();
-    int amount = Random::Range(settings->m_RareSpawnMinGemsReward, settings->m_RareSpawnMaxGemsReward + 1);
-    ShowNotice("MENU_SHOP_LABEL_EARNGEMS", Texts::GetText("WATCHAD_END_TEXT", amount));
-    UserAccountManager::Instance()->IncrementGems(amount);
+    GiveAdvertGems(Random::Range(settings->m_RareSpawnMinGemsReward, settings->m_RareSpawnMaxGemsReward + 1));
 }
 
 // ---- Gems and adverts
+
+void StandardDialogs::GiveAdvertGems(int amount)
+{
+    UI_Popup::Ask({ .title = Texts::GetText("MENU_SHOP_LABEL_EARNGEMS"),
+        .message = Texts::GetText("WATCHAD_END_TEXT", amount),
+        .icon = "Icons/gems-1",
+        .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+    UserAccountManager::Instance()->IncrementGems(amount);
+}
 
 void StandardDialogs::OfferGems()
 {
@@ -142,10 +150,8 @@ void StandardDialogs::ShowGemShop()
     auto menu = UI_BottomSlidingPanel::Instance();
     if (!menu->m_IsPanelOpen)
         menu->OnClickPanelArrow();
-    if (menu->HasTab(UI_BottomSlidingPanel::GEM_SHOP))
-        menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
-    else
-        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
+    menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
+    PlayerUIManager::Instance()->m_SeasonalShop->OnTapGemButton(UI_SeasonalShop::PACKAGES);
 }
 
 void StandardDialogs::ShowNoAdsPopup()

@@ -12,6 +12,7 @@ public:
     bool IsGreeting() const;
 
     void CreateRareSpawnPopup(const std::string& rewardNumber); // pirates defeated
+    void GiveAdvertGems(int amount); // and says thanks
     void ShowNoAdsPopup();
     void ShowAdsFailedPopup();
     void ShowGemShop();

@@ -4,6 +4,8 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/LocalizationTextData.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
 #include <fstream>
 #include <regex>
@@ -34,6 +36,9 @@ public:
             SeasonShop(fmt::format("Shop/season-{}.txt", season), 17, { 2, 7, 10, 12, 13, 15 });
         for (const char* season : { "carnival", "summer" })
             SeasonShop(fmt::format("Shop/season-{}.txt", season), 12, { 0, 1, 4, 8, 9, 3 });
+        for (const char* table : { "Shop/store-gems.txt", "Shop/store-troops.txt", "Shop/store-seasonal.txt" })
+            Store(table);
+        GemShop();
         return m_Faults;
     }
 
@@ -298,9 +303,48 @@ private:
         Need(!seen.empty(), "nothing to sell");
     }
 
+    // ---- Shops
+
+    void Store(const std::string& file)
+    {
+        EachRow(file, "\t", [&](const Cells& cells) {
+            if (cells[0] == "m_RewardType" || !Need(cells.size() == 12, "needs 12 cells"))
+                return;
+            NeedForm(cells[0], "GEMS|TROOPS");
+            NeedNew(m_Products, cells[1]);
+            NeedText(cells[3]);
+            NeedText(cells[5]);
+            NeedForm(cells[6], "\\$\\d+\\.\\d\\d"); // its digits are the cents
+            NeedForm(cells[7], "true|false");
+            if (cells[7] == "true")
+                NeedText(cells[8]);
+            Need(bool(Assets::Load<Sprite>(cells[9])), "no picture {}", cells[9]);
+            if (cells[0] == "TROOPS")
+                NeedItem(cells[10], true);
+            NeedNumber(cells[11]);
+        });
+    }
+
+    void GemShop()
+    {
+        std::set<std::string> seen;
+        EachRow("Shop/gem-shop.csv", ",", [&](const Cells& cells) {
+            if (!NeedFilled(cells, 10))
+                return;
+            NeedForm(cells[0], "TROOPS|BUILDING");
+            bool isTroop = cells[0] == "TROOPS";
+            NeedItem(cells[5], isTroop);
+            NeedNew(seen, cells[5]);
+            bool triples = isTroop ? TroopDataManager::Instance()->IsGemTroop(cells[5])
+                                   : BuildingDataManager::Instance()->IsGemBuilding(cells[5]);
+            Need(triples, "{} is missing in the manager's m_GemItems", cells[5]);
+            NeedNumber(cells[9]);
+        });
+    }
+
     std::string m_Place;
     std::vector<std::string> m_Faults;
-    std::set<std::string> m_Buildings;
+    std::set<std::string> m_Buildings, m_Products;
 };
 
 using TablesTest = GameTest;
