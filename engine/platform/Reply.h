@@ -59,6 +59,10 @@ public:
     bool CoverGame() const; // one of them lies over the game
     bool IsEmpty() const { return m_Pending.empty(); }
 
+    // Every answer passes here before it is heard. Tests lose some on their way, and the question then counts as
+    // failed.
+    std::function<bool()> m_BeforeAnswer;
+
 private:
     static bool IsReady(const Pending& request);
     void Deliver(bool isLeft);

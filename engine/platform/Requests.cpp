@@ -34,6 +34,8 @@ void Requests::Deliver(bool isLeft)
     // An answer may lead to new questions; theirs come later.
     for (size_t i = 0, count = m_Pending.size(); i < count; ++i)
         if (auto request = m_Pending[i]; IsReady(*request) && (!isLeft || request->m_Options.isHeardWhileLeft)) {
+            if (m_BeforeAnswer && !m_BeforeAnswer())
+                request->m_ReadyAt = -1;
             request->m_Done = true;
             request->Tell();
         }

@@ -107,6 +107,29 @@ TEST_F(RecoveryTest, ACopyThatMakesNoSenseChangesNothing)
     EXPECT_EQ(Account().GetGems(), 3);
 }
 
+TEST_F(RecoveryTest, LostAnswersAreAskedForAgainForAMinute)
+{
+    LoseTheIsland();
+    Account().SetGems(3);
+    Services::The().requests.m_BeforeAnswer = [] { return false; };
+    ChooseTheCopy();
+    Wait(50);
+    EXPECT_EQ(OpenScreens(), "");
+    Wait(20);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(Account().GetGems(), 3);
+    Quit();
+
+    StartGame();
+    EXPECT_EQ(Account().GetGems(), 3);
+    Wait(10);
+    int count = 0;
+    Services::The().requests.m_BeforeAnswer = [&] { return ++count % 2 == 0; };
+    ChooseTheCopy();
+    Wait(40);
+    ExpectTheOldIsland();
+}
+
 // The disk is asked for a few dozen steps. After each the next start finds the one island or the other, and it is
 // whole.
 TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
