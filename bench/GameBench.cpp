@@ -35,6 +35,7 @@ public:
     {
         Services::The().device.m_IsOnline = [] { return false; };
         Services::The().preferences.SetInt("privacy_policy_read", 1);
+        Services::The().preferences.SetInt("start_tutorial", 6);
         bool ready = false;
         Callback<> done([&] { ready = true; });
         GlobalEvents::OnLoadSceneDataComplete.Add(done);

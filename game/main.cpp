@@ -5,10 +5,11 @@
 
 int main(int argc, char** argv)
 {
-    // The policy would cover the island.
-    auto acceptPolicy = [] { Services::The().preferences.SetInt("privacy_policy_read", 1); };
+    // A picture shows the game as it is played: without the policy, and behind the tutorial.
+    auto prepare = [] {
+        Services::The().preferences.SetInt("privacy_policy_read", 1);
+        Services::The().preferences.SetInt("start_tutorial", 6);
+    };
     return RunProgram(argc, argv,
-        { .prepareNewPlayer = acceptPolicy,
-            .openStoreSheet = &UI_PurchaseSheet::Open,
-            .openAdvert = &UI_Advert::Open });
+        { .prepareNewPlayer = prepare, .openStoreSheet = &UI_PurchaseSheet::Open, .openAdvert = &UI_Advert::Open });
 }

@@ -41,6 +41,8 @@ void GameTest::StartGame()
 {
     StartProgram();
     Services::The().preferences.SetInt("privacy_policy_read", 1);
+    if (!Services::The().preferences.Has("start_tutorial"))
+        Services::The().preferences.SetInt("start_tutorial", m_FirstTutorialStage);
     if (m_HasTodaysGift)
         Services::The().preferences.SetText(
             "local_lastCollectedCalendarDate", TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));

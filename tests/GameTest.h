@@ -47,6 +47,7 @@ protected:
 
     bool m_HasTodaysGift = true; // else the calendar opens when the game starts
 
+    int m_FirstTutorialStage = 6; // of a new player: he has it behind him
     LogWatch m_Log;
     std::filesystem::path m_Folder;
     std::unique_ptr<Engine> m_Engine;

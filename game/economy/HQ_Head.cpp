@@ -33,7 +33,14 @@ void HQ_HeadTapMeter::OnUpdate()
     Object().SetLocalPosition(Math::Lerp(Object().LocalPosition(), target, Time::Delta()));
 }
 
+Fields HeadController::Bound()
+{
+    return { FIELD(m_HeadAnimator), FIELD(m_Eyes) };
+}
+
 void HeadController::ActivateAnimators(bool active)
 {
+    constexpr float Closed = 0.12f;
     m_HeadAnimator->SetEnabled(active);
+    m_Eyes->SetLocalScale({ 1, active ? 1 : Closed, 1 });
 }

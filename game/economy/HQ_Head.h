@@ -21,13 +21,14 @@ private:
     Vector3 m_Rest { 0 };
 };
 
-// The head's liveliness, which the tutorial's first steps hold still.
+// The head's liveliness. Until the player wakes him, Zim sleeps.
 class HeadController : public Singleton<HeadController> {
 public:
     void ActivateAnimators(bool active);
 
 private:
-    Fields Bound() override { return { FIELD(m_HeadAnimator) }; }
+    Fields Bound() override;
 
     Ref<ModelMotion> m_HeadAnimator;
+    Ref<SceneObject> m_Eyes;
 };

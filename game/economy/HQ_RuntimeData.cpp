@@ -11,6 +11,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/TutorialManager.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(HQ_RuntimeData);
@@ -135,7 +136,8 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     Celebrate();
     GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", newLevel);
     GlobalEvents::SendQuestProgressEvent();
-    ZimzimCameraManager::Tell(&ZimzimCameraManager::ResetCamera);
+    if (!TutorialManager::HasInstance() || !TutorialManager::Instance()->IsRevealing())
+        ZimzimCameraManager::Tell(&ZimzimCameraManager::ResetCamera);
     Object().Get<ActiveKoinsGenerator>()->m_ActiveKoinsRate = GetActiveKoinRate(newLevel);
     for (int i = GetRateSteps(level); i < GetRateSteps(newLevel); ++i)
         PlayerUIManager::Announce("POPUP_ERRORMSG_AKGINCREASE", Global_GameSettings::Instance()->m_MutliplierAmount);

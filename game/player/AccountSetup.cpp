@@ -96,7 +96,6 @@ void AccountSetup::CreateNewUser()
     auto store = PlayerPreferenceInterface::Instance();
     store->SetIsPlayerTempAccount(true);
     store->SetLastEnv(Connection::Instance()->env);
-    PlayerPreference::SetTutorialStarted(m_FirstTutorialStage);
 
     UserData& player = UserAccountManager::Instance()->m_UserData;
     player.Reset();

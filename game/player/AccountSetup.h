@@ -15,7 +15,6 @@ public:
 private:
     enum Signal { Connected, Buildings, Troops, Calendars, Achievements, SignalCount };
 
-    Fields Bound() override { return { FIELD(m_FirstTutorialStage) }; }
     void OnEnable() override;
     void OnStart() override { CountLogin(); }
     void Receive(int signal);
@@ -31,5 +30,4 @@ private:
 
     std::bitset<SignalCount> m_Received;
     bool m_IsSetUp = false;
-    int m_FirstTutorialStage = 0; // of a new player
 };

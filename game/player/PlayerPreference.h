@@ -11,22 +11,16 @@ class PlayerPreference {
         Services::The().preferences.Commit();
     }
     static std::string MonthlyKey();
+    static constexpr const char* HelpKeys[] = { "tutorial_HQ_seen", "tutorial_facilities_seen",
+        "tutorial_buildings_seen", "tutorial_troops_seen", "tutorial_inventory_seen" };
 
 public:
     // ---- Tutorial
     static int GetTutorialStarted() { return Get("start_tutorial"); } // its stage; below 6 it still runs
     static bool IsTutorialOver() { return GetTutorialStarted() >= 6; }
     static void SetTutorialStarted(int stage) { SetAndCommit("start_tutorial", stage); }
-    static int GetTutorialHQSeen() { return Get("tutorial_HQ_seen"); }
-    static void SetTutorialHQSeen(int seen) { SetAndCommit("tutorial_HQ_seen", seen); }
-    static int GetTutorialFacilitiesSeen() { return Get("tutorial_facilities_seen"); }
-    static void SetTutorialFacilitiesSeen(int seen) { SetAndCommit("tutorial_facilities_seen", seen); }
-    static int GetTutorialBuildingsSeen() { return Get("tutorial_buildings_seen"); }
-    static void SetTutorialBuildingsSeen(int seen) { SetAndCommit("tutorial_buildings_seen", seen); }
-    static int GetTutorialTroopsSeen() { return Get("tutorial_troops_seen"); }
-    static void SetTutorialTroopsSeen(int seen) { SetAndCommit("tutorial_troops_seen", seen); }
-    static int GetTutorialInventorySeen() { return Get("tutorial_inventory_seen"); }
-    static void SetTutorialInventorySeen(int seen) { SetAndCommit("tutorial_inventory_seen", seen); }
+    static int GetTutorialSeen(int topic) { return Get(HelpKeys[topic]); } // a UI_Tutorial::Topic
+    static void SetTutorialSeen(int topic, int seen) { SetAndCommit(HelpKeys[topic], seen); }
     static int GetContextualTutorialState(const std::string& id) { return Get("contextual_tutorial_for_" + id); }
     static void SetContextualTutorialState(const std::string& id, int value)
     {

@@ -4,7 +4,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/Camera_Repulsor.h"
-#include "game/progression/TutorialQuestEnum.h"
 #include "game/troops/AIManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
@@ -27,7 +26,7 @@ float LerpAngle(float from, float to, float part)
 
 bool IsInFirstQuest()
 {
-    return PlayerPreference::GetTutorialStarted() == int(TutorialQuestEnum::PHASE1_QUEST0START);
+    return PlayerPreference::GetTutorialStarted() == 0;
 }
 bool IsTappable(const Vector2& position)
 {
@@ -204,9 +203,10 @@ void ZimzimCameraManager::HandleTutorialCameraEvent(int tutorialState)
         break;
     case 1:
         m_InspectionCamera = false;
-        fly({ 0, 3, 0 }, m_RotationAngle, HomeTilt, 0.4f);
+        fly({ 0, 3, 0 }, 0, HomeTilt, 0.4f); // face to face with Zim
         break;
     case 2: // the figures on the lookout
+        UseLimits(false);
         fly({ 4.4f, 2, -3 }, Math::Heading({ -4.4f, 0, 3 }), HomeTilt, 0.1f);
         break;
     case 3: // the port

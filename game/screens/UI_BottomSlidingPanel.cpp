@@ -6,6 +6,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/UI_Tutorial.h"
 #include "game/screens/UI_FilterPanel.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
@@ -20,8 +21,8 @@ Fields UI_BottomSlidingPanel::Bound()
         FIELD(m_MultiplierCountText), FIELD(m_PrestigeCurrencyText), FIELD(m_CountIcon), FIELD(m_MultiplierIcon),
         FIELD(m_Panel), FIELD(m_List), FIELD(m_OpenTime), FIELD(m_CloseTime), FIELD(m_Overshoot), FIELD(m_ArrowIcon),
         FIELD(m_FilterPanel), FIELD(m_ClosedArrowSize), FIELD(m_OpenArrowSize), FIELD(m_ClosedArrowHeight),
-        FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow), ACTION(OnClickCategoryBarButton),
-        ACTION(ChangeDenomination) };
+        FIELD(m_OpenArrowRise), ACTION(OnClickPanelArrow), ACTION(OnClickCategoryBarButton), ACTION(ChangeDenomination),
+        ACTION(OnTutorialButtonPressed) };
 }
 
 void UI_BottomSlidingPanel::OnEnable()
@@ -46,7 +47,8 @@ void UI_BottomSlidingPanel::OnStart()
     ListenForLife<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
     ListenForLife<&UI_BottomSlidingPanel::ShiftIsland>(GlobalEvents::OnCameraModeChanged);
     for (int i = 0; i < int(m_Tabs.size()); ++i)
-        AllowTab(i, true);
+        if (!HasTab(i))
+            AllowTab(i, false);
     ShowDenomination();
     ShowSelectedTab();
     Pose(m_IsPanelOpen);
@@ -135,6 +137,11 @@ void UI_BottomSlidingPanel::AllowTab(int index, bool allow)
     m_CategorySelectionBar[size_t(index)]->SetInteractable(allow && HasTab(index));
 }
 
+Ref<SceneObject> UI_BottomSlidingPanel::GetTabButton(int index) const
+{
+    return &m_CategorySelectionBar[size_t(index)]->Object();
+}
+
 void UI_BottomSlidingPanel::ShowSelectedTab()
 {
     for (int i = 0; i < int(m_Tabs.size()); ++i) {
@@ -149,6 +156,11 @@ void UI_BottomSlidingPanel::ShowSelectedTab()
         m_FilterPanel->ShowList(m_SelectedIndex);
     SetCountText();
     UpdatePrestigeCurrencyAmountText();
+}
+
+void UI_BottomSlidingPanel::OnTutorialButtonPressed()
+{
+    UI_Tutorial::Open(UI_Tutorial::Topic(m_SelectedIndex));
 }
 
 // How many buildings or troops were bought, and what they multiply the Koins by.

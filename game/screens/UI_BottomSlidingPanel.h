@@ -21,7 +21,9 @@ public:
     bool HasTab(int index) const { return bool(m_Tabs[size_t(index)]); }
     void StayClosed(); // at the next toggle: the end of an edit that began elsewhere doesn't open it
     void AllowTab(int index, bool allow); // takes effect where there is such a tab
+    Ref<SceneObject> GetTabButton(int index) const;
     void ChangeDenomination(); // how many levels a purchase buys
+    void OnTutorialButtonPressed(); // explains the tab
 
     bool m_IsPanelOpen = false;
     int m_SelectedIndex = 0, m_LastSelectedIndex = 0;

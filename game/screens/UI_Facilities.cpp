@@ -77,7 +77,6 @@ bool UI_Facilities::CanAffordNewFacility() const
 
 Ref<SceneObject> UI_Facilities::GetFacilityUpgradeButton(int facilityIndex) const
 {
-    m_List->ScrollTo(facilityIndex);
     auto row = m_List->RowOf(facilityIndex);
     return row ? row->Get<UI_Facilities_ItemBar>()->GetUpgradeButton() : nullptr;
 }

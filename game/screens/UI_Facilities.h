@@ -11,7 +11,7 @@ public:
 
     bool CanAffordNextUpgrade() const; // of any, with Koins to spare
     bool CanAffordNewFacility() const;
-    Ref<SceneObject> GetFacilityUpgradeButton(int facilityIndex) const; // scrolls to it
+    Ref<SceneObject> GetFacilityUpgradeButton(int facilityIndex) const; // none while out of view
 
     // As many as the menu's multiplier says. The camera flies to a new facility first.
     void BuyLevels(int facilityIndex);

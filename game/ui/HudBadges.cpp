@@ -34,6 +34,8 @@ void HudBadges::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&HudBadges::AddHotButtons>(GlobalEvents::OnTutorialStageComplete);
+    Listen<&HudBadges::MakeRoomForMenu>(GlobalEvents::OnBottomPanelOpen, true);
+    Listen<&HudBadges::MakeRoomForMenu>(GlobalEvents::OnBottomPanelClosed, false);
     Listen<&HudBadges::HandleStartingNotificationIcons>(GlobalEvents::OnLoadedSpecificSceneComplete);
     for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
              &GlobalEvents::OnQuestComplete })
@@ -98,10 +100,9 @@ void HudBadges::UpdateMailNotificationIcon(bool isEnable)
 
 void HudBadges::AddHotButtons()
 {
-    if (!PlayerPreference::IsTutorialOver())
-        return;
     AddHotButton(DAILY_QUEST);
-    if (Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
+    if (PlayerPreference::IsTutorialOver()
+        && Global_GameSettings::Instance()->m_CurrentSeason != CurrentSeason::DEFAULT)
         AddHotButton(SEASONAL_SHOP);
 }
 
@@ -133,6 +134,12 @@ void HudBadges::PlaceHotButtons()
     for (auto& button : m_HotButtons)
         if (button)
             button->SetLocalPosition({ 0, std::exchange(y, y + m_ButtonYInterval), 0 });
+}
+
+// In the tutorial there is but one, which says what to do in the menu.
+void HudBadges::MakeRoomForMenu(bool isOpen)
+{
+    m_HotButtonPanel->SetActive(!isOpen || !PlayerPreference::IsTutorialOver());
 }
 
 // ---- Tutorial

@@ -33,6 +33,7 @@ private:
     void HandleAchievementsCompleted();
     void HandleStartingNotificationIcons();
     void PlaceHotButtons();
+    void MakeRoomForMenu(bool isOpen);
 
     Ref<SceneObject> m_AchievementNotification, m_MailNotification, m_InventoryNotification;
     Ref<SceneObject> m_HotButtonPanel;

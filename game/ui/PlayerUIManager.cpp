@@ -230,8 +230,9 @@ void PlayerUIManager::HideAllCanvasesForTutorial()
     m_ShownBeforeTutorial.clear();
     for (auto& group : Groups()) {
         m_ShownBeforeTutorial.push_back(group->IsActiveSelf());
-        Show(group, group == m_BoostBarCanvas);
+        Show(group, group == m_BoostBarCanvas || group == m_FXCanvas || group == m_PopupCanvas);
     }
+    m_TopBar->m_ResetCameraButton->SetActive(false);
 }
 
 void PlayerUIManager::RestoreAllCanvasesForTutorial()
@@ -239,6 +240,7 @@ void PlayerUIManager::RestoreAllCanvasesForTutorial()
     auto groups = Groups();
     for (size_t i = 0; i < m_ShownBeforeTutorial.size(); ++i)
         Show(groups[i], m_ShownBeforeTutorial[i]);
+    m_TopBar->m_ResetCameraButton->SetActive(true);
     m_ProgressBar->CheckForReposition();
 }
 

@@ -50,7 +50,7 @@ public:
     void TurnOnBoostCanvas() { Show(m_BoostBarCanvas, true); }
     void RecoverStart();
     void RecoverCompleted();
-    void HideAllCanvasesForTutorial(); // but the boosts'
+    void HideAllCanvasesForTutorial(); // but those above all screens
     void RestoreAllCanvasesForTutorial(); // as they were
     void UpdateShareScreenshotCanvasVisibility(bool isVisible);
     void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding

@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/ZimzimCameraManager.h"
-#include "game/progression/TutorialQuestEnum.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -12,6 +11,7 @@ class CameraTest : public EngineTest {
 protected:
     CameraTest()
     {
+        PlayerPreference::SetTutorialStarted(6);
         Input::Reset();
         LoadScene(R"(Test {
             AI { + AIManager { } }
@@ -92,7 +92,7 @@ TEST_F(CameraTest, SpreadingTwoFingersComesNearerWithinTheLimits)
     Frames(1);
     EXPECT_NEAR(m_Camera->m_TargetCameraZoomValue, 0.1f, 1e-4);
 
-    PlayerPreference::SetTutorialStarted(int(TutorialQuestEnum::PHASE1_QUEST0START)); // there the view stays near
+    PlayerPreference::SetTutorialStarted(0); // in the first quest the view stays near
     Input::Move({ 500, 900 }, 2);
     Frames(1);
     EXPECT_NEAR(m_Camera->m_TargetCameraZoomValue, 0.1f, 1e-4);

@@ -3,7 +3,6 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
-#include "game/progression/TutorialQuestEnum.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -31,7 +30,6 @@ protected:
 
 TEST_F(WindowShapesTest, InAWideWindowTheIslandPaysAndTheInterfaceBesideItDoesNot)
 {
-    PlayerPreference::SetTutorialStarted(int(TutorialQuestEnum::PHASE1_TUTORIALEND)); // until then all touches pay
     SetWindow(1600, 900);
     Step(0.5);
     Vector2 island = HQ(), banks[] = { { 200, 20 }, { 200, 890 } };

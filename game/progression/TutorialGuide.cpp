@@ -1,0 +1,121 @@
+#include "game/progression/TutorialGuide.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/FacilitiesManager.h"
+#include "game/economy/HQ_Head.h"
+#include "game/economy/HQ_RuntimeData.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/TutorialManager.h"
+#include "game/progression/UI_ClickHere.h"
+#include "game/progression/UI_DialogueScript.h"
+#include "game/progression/UI_Tutorial.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
+#include "game/screens/UI_Buildings.h"
+#include "game/screens/UI_Facilities.h"
+#include "game/screens/UI_Troops.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
+#include "game/ui/UI_TopBar.h"
+#include "game/world/BuildingDataManager.h"
+
+COMPONENT(TutorialGuide);
+
+using enum TutorialQuestEnum;
+
+Fields TutorialGuide::Bound()
+{
+    return { FIELD(m_ClickHereFXPrefab), FIELD(m_UIHQUpgradeButtonRef), FIELD(m_PlaceButton) };
+}
+
+void TutorialGuide::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&TutorialGuide::LoadTutorialClickHere>(GlobalEvents::OnNewClickHereAnchor);
+}
+
+void TutorialGuide::OnStart()
+{
+    m_ClickHereFX = Create(m_ClickHereFXPrefab, PlayerUIManager::Instance()->m_FXCanvas);
+}
+
+void TutorialGuide::OnUpdate()
+{
+    if (!ShowHelp())
+        m_ClickHereFX->PointAt(FindAnchor());
+}
+
+// ---- Help, once for each part of the menu
+
+bool TutorialGuide::ShowHelp()
+{
+    auto tutorial = TutorialManager::Instance();
+    auto menu = UI_BottomSlidingPanel::Instance();
+    if (!tutorial->IsQuestRunning() || !menu->m_IsPanelOpen || UI_Panel::Instance()->IsPopUpShowing()
+        || UI_DialogueScript::Speaking())
+        return false;
+    auto topic = UI_Tutorial::Topic(menu->m_SelectedIndex);
+    if (menu->m_SelectedIndex != FindPurchase().tab || PlayerPreference::GetTutorialSeen(topic))
+        return false;
+    PlayerPreference::SetTutorialSeen(topic, 1);
+    UI_Tutorial::Open(topic);
+    return true;
+}
+
+// ---- Where it points
+
+Ref<SceneObject> TutorialGuide::FindAnchor() const
+{
+    if (UI_DialogueScript::Speaking())
+        return nullptr;
+    bool isQuestRunning = TutorialManager::Instance()->IsQuestRunning();
+    if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
+        auto help = isQuestRunning && screens.back() ? screens.back()->Get<UI_Tutorial>() : nullptr;
+        return help ? help->ReturnTutorialAnchor() : nullptr;
+    }
+    return isQuestRunning ? FindNextStep() : m_RequestedAnchor;
+}
+
+Ref<SceneObject> TutorialGuide::FindNextStep() const
+{
+    auto hud = PlayerUIManager::Instance();
+    auto tutorial = TutorialManager::Instance();
+    CameraMode mode = ZimzimCameraManager::Instance()->GetCameraMode();
+    Ref<SceneObject> zim = &HeadController::Instance()->Object();
+    if (tutorial->IsIn(PHASE1_QUEST0START))
+        return tutorial->IsZimWaiting() ? zim : nullptr;
+    if (mode == CameraMode::EDIT && tutorial->IsIn(PHASE1_QUEST4START))
+        return m_PlaceButton;
+    if (mode != CameraMode::STATIC && mode != CameraMode::ZOOM)
+        return &hud->m_TopBar->m_BackButton->Object();
+    Purchase next = FindPurchase();
+    auto menu = hud->m_BottomSlidingPanel;
+    if (UserAccountManager::Instance()->GetKoins() < next.price)
+        return zim; // taps pay
+    if (!menu->m_IsPanelOpen)
+        return &menu->m_SlidingButton->Object();
+    return menu->m_SelectedIndex == next.tab ? next.button : menu->GetTabButton(next.tab);
+}
+
+TutorialGuide::Purchase TutorialGuide::FindPurchase() const
+{
+    auto hud = PlayerUIManager::Instance();
+    auto tutorial = TutorialManager::Instance();
+    using Menu = UI_BottomSlidingPanel;
+    if (tutorial->IsIn(PHASE1_QUEST3START))
+        return { Menu::FACILITIES, FacilitiesManager::Instance()->GetUpgradeCost(0),
+            hud->m_UIFacilities->GetFacilityUpgradeButton(0) };
+    if (tutorial->IsIn(PHASE1_QUEST5START)) {
+        auto troops = TroopDataManager::Instance();
+        for (const char* troop : { "TROOP_SMOL_01_1STAR", "TROOP_SMOL_01_1STAR_RED" }) // by the barracks that he chose
+            if (troops->GetUnlockData(troop).IsTroopUnlocked())
+                return { Menu::TROOPS, troops->GetNextTroopCost(), hud->m_UITroop->GetPurchaseButton(troop) };
+    }
+    if (tutorial->IsIn(PHASE1_QUEST4START) || tutorial->IsIn(PHASE1_QUEST5START))
+        return { Menu::BUILDINGS, BuildingDataManager::Instance()->GetNextBuildingCost(),
+            hud->m_UIBuildings->GetPurchaseButton("BUILD_SMOL_BARRACKS_ALL_01_1STAR") };
+    return { Menu::HQ,
+        HQ_RuntimeData::Instance()->GetUpgradeCost(UserAccountManager::Instance()->GetHQLevel(), hud->m_BuyMultiplier),
+        m_UIHQUpgradeButtonRef };
+}

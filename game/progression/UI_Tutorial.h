@@ -1,0 +1,21 @@
+#pragma once
+#include "game/ui/UI_Button.h"
+
+// Pages of help. A tap on the picture turns to the next one, and from the last one to the first.
+class UI_Tutorial : public Component {
+public:
+    enum Topic { HQ, FACILITIES, BUILDINGS, TROOPS, INVENTORY }; // the first four like the build menu's tabs
+    static void Open(Topic topic);
+
+    Ref<SceneObject> ReturnTutorialAnchor() const; // what the tutorial's hand points at
+
+private:
+    Fields Bound() override { return { FIELD(m_CloseBtn), FIELD(m_ScrollRectContent), FIELD(m_Pages), FIELD(m_Dots) }; }
+    void OnEnable() override;
+    void ScrollToPage();
+    void SetPageNotation();
+
+    Ref<UI_Button> m_CloseBtn, m_ScrollRectContent;
+    Ref<SceneObject> m_Pages, m_Dots; // side by side
+    int m_CurrentPage = 0;
+};
