@@ -1,6 +1,7 @@
 #include "game/screens/UI_Popup_ItemInfo.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/shop/SeasonalShopProductData.h"
 #include "game/shop/ShopProductsDataManager.h"
 #include "game/troops/TroopDataManager.h"
@@ -56,6 +57,27 @@ void UI_Popup_ItemInfo::Initialise(const ShopProductData& product)
         &m_SecondaryEffectText->Object(), m_RelatedItemsGroup, m_ItemBonusGroup };
     for (auto& part : unused)
         part->SetActive(false);
+}
+
+void UI_Popup_ItemInfo::Initialise(const RealSeasonalShopItemData& item)
+{
+    using Texts = Global_Localisation;
+    using enum SeasonalShopItemType;
+    m_ItemName->SetText(Texts::GetText(item.m_TechName + "_NAME"));
+    m_ItemIcon->SetSprite(RealSeasonalShopDataManager::GetIcon(item));
+    for (SceneObject* part : { &m_SecondaryEffectText->Object(), m_RelatedItemsGroup.Get(), m_ItemBonusGroup.Get() })
+        part->SetActive(false);
+    if (item.m_ItemType == PACKAGE) {
+        m_ItemDescription->SetText(fmt::format("{} {}", item.m_Quantity, RealSeasonalShopDataManager::GetMoneyName()));
+        for (auto& kind : { m_RaceIcon, m_TypeIcon })
+            kind->Object().Parent()->SetActive(false);
+        return;
+    }
+    m_ItemDescription->SetText(Texts::GetText(item.m_TechName + "_DESC"));
+    SetKinds(EnumName(item.m_TroopRace),
+        item.m_ItemType == BUILDING ? "BUILDINGMISC"
+            : item.m_IsGround       ? "TRAITS_GROUND"
+                                    : "TRAITS_AIR");
 }
 
 void UI_Popup_ItemInfo::ShowItem(

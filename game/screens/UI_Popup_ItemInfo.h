@@ -4,6 +4,7 @@
 struct BuildingUnlockData;
 struct SeasonalShopProductData;
 struct ShopProductData;
+struct RealSeasonalShopItemData;
 struct TroopUnlockData;
 
 // The card of a building or troop: what it is, what it brings, and whom it houses.
@@ -13,6 +14,7 @@ public:
     void Initialise(const TroopUnlockData& troop);
     void Initialise(const SeasonalShopProductData& product); // of the gem shop
     void Initialise(const ShopProductData& product); // of the store
+    void Initialise(const RealSeasonalShopItemData& item); // of the season's shop
 
 private:
     Fields Bound() override;

@@ -2,6 +2,7 @@
 #include "engine/base/Strings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 
@@ -50,6 +51,18 @@ void RealSeasonalShopDataManager::LoadSeasonalData()
     m_TroopShopData = std::move(shop.m_TroopList);
     m_BuildingShopData = std::move(shop.m_BuildingList);
     m_PackageShopData = std::move(shop.m_PackageList);
+}
+
+Ref<Sprite> RealSeasonalShopDataManager::GetIcon(const RealSeasonalShopItemData& item)
+{
+    return item.m_ItemType == SeasonalShopItemType::PACKAGE
+        ? Assets::Load<Sprite>("UI/UIAssets/Shop/Season/" + item.m_TechName)
+        : PrefabDataManager::Instance()->GetIconSprite(item.RewardType(), item.m_TechName);
+}
+
+std::string_view RealSeasonalShopDataManager::GetMoneyName()
+{
+    return Global_Localisation::GetText(Global_GameSettings::Instance()->GetSeasonalCurrencyTextID());
 }
 
 // ---- Themes

@@ -9,6 +9,8 @@ class RealSeasonalShopDataManager : public Singleton<RealSeasonalShopDataManager
 public:
     // In the order in which the shop shows them.
     std::vector<RealSeasonalShopItemData> m_TroopShopData, m_BuildingShopData, m_PackageShopData;
+    static Ref<Sprite> GetIcon(const RealSeasonalShopItemData& item);
+    static std::string_view GetMoneyName(); // "Ice Pops"
     const std::string& GetPremiumTroopTechName() const { return m_PremiumTroopTechnicalName; } // "" outside a season
 
     // ---- Themes

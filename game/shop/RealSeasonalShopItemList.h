@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/RewardTypeEnum.h"
 #include "game/world/TroopRace.h"
 #include <string>
 #include <vector>
@@ -54,6 +55,14 @@ struct RealSeasonalShopItemData {
     std::string m_RequiredTechnicalName; // of a troop, a building, or a part of buildings' names
     bool m_IsGround = false;
     SeasonTheme m_UnlockTheme = SeasonTheme::NONE; // for SEASONTHEME
+
+    RewardTypeEnum RewardType() const // as which it is given
+    {
+        return m_ItemType == SeasonalShopItemType::TROOP   ? RewardTypeEnum::TROOPS
+            : m_ItemType == SeasonalShopItemType::BUILDING ? RewardTypeEnum::BUILDINGS
+                                                           : RewardTypeEnum::SEASONALS;
+    }
+    bool operator==(const RealSeasonalShopItemData&) const = default;
 };
 
 // What the shop of a season sells.

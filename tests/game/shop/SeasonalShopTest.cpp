@@ -1,0 +1,129 @@
+#include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
+#include "game/shop/UI_RealSeasonalShop.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Button.h"
+#include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class SeasonalShopTest : public GameTest {
+protected:
+    void SetUp() override { StartIn("07/10/2019"); }
+    void StartIn(const std::string& date)
+    {
+        SetClock(date + " 12:00:00");
+        StartGame();
+        PressBackKey(); // the calendar
+        SetMoney(0);
+    }
+    static UserAccountManager& Player() { return *UserAccountManager::Instance(); }
+    static void SetMoney(int amount)
+    {
+        Player().SetSeasonalCurrency(amount);
+        GlobalEvents::SendSeasonalCurrencyChanged();
+    }
+    void Open(const char* tab)
+    {
+        Tap("HotButtons/UI_SeasonalShopHotButton");
+        Step(0.3);
+        Tap(fmt::format("UI_RealSeasonalShop/{}", tab));
+    }
+    Ref<SceneObject> Row(int index) const { return Find<RowList>("UI_RealSeasonalShop/Panel/List")->RowOf(index); }
+    std::string Prices(int count) const
+    {
+        std::string prices;
+        for (int i = 0; i < count; ++i)
+            prices += Row(i)->Find("Buy")->Get<UI_Button>()->text->GetText() + " ";
+        return prices;
+    }
+    void Buy(int index)
+    {
+        GameTest::Tap(Rect::Of(*Row(index)->Find("Buy"))->ScreenArea().Middle());
+        Step(0.3);
+    }
+    bool HasNews() const { return IsShown("UI_SeasonalShopHotButton/Badge"); }
+};
+
+TEST_F(SeasonalShopTest, WhatHeCanBuyStandsFirstAndNothingMovesWhileHeBuys)
+{
+    Quit();
+    StartIn("12/20/2019");
+    SetMoney(145);
+    Open("Troops");
+    EXPECT_EQ(Prices(7), "$2.99 40 60 80 140 150 90 "); // 150 is too dear, 90 is locked
+    SetMoney(70);
+    EXPECT_EQ(Prices(7), "$2.99 40 60 80 140 150 90 ");
+}
+
+TEST_F(SeasonalShopTest, TwoQuickAnswersWithMoneyForOneBuyOneHouse)
+{
+    SetMoney(159);
+    Open("Buildings");
+    auto buy = Row(0)->Find("Buy")->Get<UI_Button>();
+    buy->Clicked();
+    buy->Clicked();
+    for (int answer = 0; answer < 2; ++answer) {
+        Step(0.3);
+        Tap("UI_Popup/Buttons/Confirm");
+    }
+    EXPECT_EQ(Player().m_UserData.GetNumberOfBuildingsOwned(), 1);
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 79);
+    EXPECT_EQ(TextOf("UI_RealSeasonalShop/First"), "1");
+    EXPECT_EQ(TextOf("UI_Popup/Title"), "Not enough Ice Pops");
+    Step(0.3);
+    Tap("UI_Popup/Buttons/Confirm");
+    EXPECT_EQ(OpenScreens(), "UI_RealSeasonalShop");
+    EXPECT_TRUE(IsShown("UI_RealSeasonalShop/Panel/PackageList"));
+}
+
+TEST_F(SeasonalShopTest, ANewTroopIsShownOnTheIslandAndTheMenuIsAsBefore)
+{
+    int troops = 0;
+    for (bool isMenuOpen : { false, true }) {
+        for (int row : { 0, 1 }) { // for real money, and for the season's
+            SetMoney(60);
+            UI_Panel::Instance()->Open<UI_RealSeasonalShop>();
+            Step(0.3);
+            Tap("UI_RealSeasonalShop/Troops");
+            Buy(row);
+            Tap("UI_Popup/Buttons/Confirm");
+            Step(1);
+            EXPECT_EQ(OpenScreens(), "");
+            EXPECT_EQ(Player().GetSeasonalCurrency(), row == 0 ? 60 : 0);
+            EXPECT_EQ(Player().m_UserData.GetNumberOfTroopsOwned(), ++troops);
+            Tap("TopBar/Bar/Back");
+            Step(1);
+            EXPECT_EQ(PlayerUIManager::Instance()->IsBuildMenuOpen(), isMenuOpen);
+        }
+        if (!isMenuOpen)
+            Tap("Menu/Arrow");
+        Step(0.5);
+    }
+}
+
+TEST_F(SeasonalShopTest, AnotherCameraClosesOnlyWhatLiesOverTheShop)
+{
+    Open("Packages");
+    UI_Popup::Ask({ .title = "ABOVE" });
+    ZimzimCameraManager::Instance()->SetCameraMode(CameraMode::PICTURE);
+    EXPECT_EQ(OpenScreens(), "UI_RealSeasonalShop");
+}
+
+TEST_F(SeasonalShopTest, TheBadgeTellsOfWhatHeCouldNotAffordWhenHeLastLooked)
+{
+    EXPECT_FALSE(HasNews());
+    SetMoney(100);
+    EXPECT_TRUE(HasNews());
+    Open("Troops");
+    Tap("UI_RealSeasonalShop/Close");
+    EXPECT_FALSE(HasNews());
+    SetMoney(110);
+    EXPECT_FALSE(HasNews());
+    SetMoney(130); // now for 120 too
+    EXPECT_TRUE(HasNews());
+}
+
+}
