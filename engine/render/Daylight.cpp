@@ -51,6 +51,13 @@ void WorldLight::FadeTo(std::string_view hour)
     m_Faded = 0;
 }
 
+void WorldLight::CutTo(std::string_view hour)
+{
+    FadeTo(hour);
+    m_Faded = 1;
+    m_Now = *m_Daylight;
+}
+
 void WorldLight::OnAnimate()
 {
     if (m_Faded >= 1)

@@ -24,6 +24,8 @@ public:
 
     Fields Bound() override { return { FIELD(m_Daylight), FIELD(m_FadeSeconds), ACTION(FadeTo) }; }
     void FadeTo(std::string_view hour); // "Light/Raid"
+    void CutTo(std::string_view hour); // at once
+    static Ref<WorldLight> Instance() { return s_Light; }
 
 private:
     void OnEnable() override;

@@ -82,6 +82,7 @@ public:
     EVENT(OnPrestigeAbilityUpgraded, SendPrestigeAbilityUpgraded)
     EVENT(OnPrestigeFacilityPanelTap, SendPrestigeFacilityPanelTap, int) // the facility's index
     EVENT(OnPrestigeCutsceneStart, SendPrestigeCutsceneStart)
+    EVENT(OnNewIslandShown, SendNewIslandShown) // the old one is out of sight
     EVENT(OnPrestigeCutsceneEnd, SendPrestigeCutsceneEnd)
 
     // ---- Island and buildings

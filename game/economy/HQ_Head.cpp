@@ -35,7 +35,7 @@ void HQ_HeadTapMeter::OnUpdate()
 
 Fields HeadController::Bound()
 {
-    return { FIELD(m_HeadAnimator), FIELD(m_Eyes) };
+    return { FIELD(m_HeadAnimator), FIELD(m_Eyes), FIELD(m_Lid) };
 }
 
 void HeadController::ActivateAnimators(bool active)
@@ -43,4 +43,15 @@ void HeadController::ActivateAnimators(bool active)
     constexpr float Closed = 0.12f;
     m_HeadAnimator->SetEnabled(active);
     m_Eyes->SetLocalScale({ 1, active ? 1 : Closed, 1 });
+}
+
+void HeadController::LiftLid(bool lift)
+{
+    constexpr float Height = 1.3f, Seconds = 0.5f;
+    if (m_Lifting)
+        m_Lifting->Stop();
+    m_Lifting.reset();
+    m_HeadAnimator->SetEnabled(!lift); // it puts the lid back where it belongs
+    if (lift)
+        m_Lifting = Tween::Move(m_Lid, m_Lid->LocalPosition() + Vector3(0, Height, 0), Seconds).With(Easing::OutBack);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Tween.h"
 #include "game/core/Singleton.h"
 
 class ModelMotion;
@@ -25,10 +26,12 @@ private:
 class HeadController : public Singleton<HeadController> {
 public:
     void ActivateAnimators(bool active);
+    void LiftLid(bool lift); // high over the pot, or back on it
 
 private:
     Fields Bound() override;
 
     Ref<ModelMotion> m_HeadAnimator;
-    Ref<SceneObject> m_Eyes;
+    Ref<SceneObject> m_Eyes, m_Lid;
+    std::optional<Tween> m_Lifting;
 };

@@ -5,6 +5,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/economy/KoinFXPoolManager.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -44,8 +45,8 @@ void TappingManager::OnUpdate()
 
 void TappingManager::TakeTaps()
 {
-    if (ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC
-        || UI_Panel::Instance()->IsPopUpShowing())
+    if (ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC || UI_Panel::Instance()->IsPopUpShowing()
+        || PrestigeSequence_Controller::HasInstance())
         return;
     for (const Touch& touch : Input::Touches())
         if (touch.phase == Touch::Phase::Began

@@ -30,8 +30,9 @@ Fields UI_Facilities::Bound()
 void UI_Facilities::OnEnable()
 {
     Singleton::OnEnable();
-    for (auto* event : { &GlobalEvents::OnKoinsChanged, &GlobalEvents::OnMultiplierChanged,
-             &GlobalEvents::OnHQLevelChanged, &GlobalEvents::OnPrestigeDataSet })
+    for (auto* event :
+        { &GlobalEvents::OnKoinsChanged, &GlobalEvents::OnMultiplierChanged, &GlobalEvents::OnHQLevelChanged,
+            &GlobalEvents::OnPrestigeDataSet, &GlobalEvents::OnPrestigeAbilityUpgraded })
         Listen<&UI_Facilities::UpdateUI>(*event);
     UpdateUI();
 }

@@ -7,7 +7,9 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/screens/UI_Facilities.h"
+#include "game/screens/UI_PrestigeFacilities.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_Facilities_ItemBar);
 
@@ -15,15 +17,16 @@ Fields UI_Facilities_ItemBar::Bound()
 {
     return { FIELD(m_FacilityNameText), FIELD(m_FacilityLevelText), FIELD(m_PKGIncreaseText), FIELD(m_PKGRateText),
         FIELD(m_ButtonStateText), FIELD(m_Facts), FIELD(m_Rate), FIELD(m_LevelUpButton), FIELD(m_IconButton),
-        FIELD(m_FacilityIcon), FIELD(m_PKGIncreaseIcon), FIELD(m_Plate), FIELD(m_Tile), FIELD(m_Lock),
-        FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile), FIELD(m_TextColour),
-        FIELD(m_PKGIncreaseColor) };
+        FIELD(m_PrestigeButton), FIELD(m_FacilityIcon), FIELD(m_PKGIncreaseIcon), FIELD(m_Plate), FIELD(m_Tile),
+        FIELD(m_Lock), FIELD(m_Selected), FIELD(m_OpenPlate), FIELD(m_LockedPlate), FIELD(m_LockedTile),
+        FIELD(m_TextColour), FIELD(m_PKGIncreaseColor) };
 }
 
 void UI_Facilities_ItemBar::OnEnable()
 {
     Listen<&UI_Facilities_ItemBar::UpgradeFac>(m_LevelUpButton->Clicked);
     Listen<&UI_Facilities_ItemBar::OnFacilityIconClicked>(m_IconButton->Clicked);
+    Listen<&UI_Facilities_ItemBar::OpenPrestige>(m_PrestigeButton->Clicked);
 }
 
 void UI_Facilities_ItemBar::SetupData(int facilityIndex)
@@ -70,6 +73,11 @@ void UI_Facilities_ItemBar::UpdateUI()
     m_PKGIncreaseText->SetColour(isUsable ? m_PKGIncreaseColor : settings->m_DarkenedButtonFontColor);
     m_PKGIncreaseIcon->SetColour(isUsable ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
     ShowLocked(isLocked);
+    auto account = UserAccountManager::Instance();
+    bool hasAbility = isBuilt && !m_Template->m_PrestigeData.empty() && account->GetLifetimePrestigeCurrency() > 0;
+    m_PrestigeButton->SetActive(hasAbility);
+    if (hasAbility)
+        m_PrestigeButton->SetText(account->GetFacilityPrestigeLevel(m_Template->m_PrestigeData.front().m_FacilityID));
     m_Selected->SetActive(UI_Facilities::Instance()->GetSelected() == m_FacilityIndex);
 }
 
@@ -100,4 +108,12 @@ void UI_Facilities_ItemBar::OnFacilityIconClicked()
         PlayerUIManager::Instance()->AddErrorMessage(Requirement(), true);
     else
         UI_Facilities::Instance()->SetFacility(m_FacilityIndex);
+}
+
+// ---- What sparks make of it
+
+void UI_Facilities_ItemBar::OpenPrestige()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    UI_Panel::Instance()->Open<UI_PrestigeFacilities>(m_FacilityIndex);
 }

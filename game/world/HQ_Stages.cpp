@@ -1,5 +1,6 @@
 #include "game/world/HQ_Stages.h"
 #include "game/core/GlobalEvents.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/player/UserAccountManager.h"
 
 COMPONENT(HQ_Stages);
@@ -9,10 +10,13 @@ void HQ_Stages::OnEnable()
     Update();
     Listen<&HQ_Stages::Update>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&HQ_Stages::Update>(GlobalEvents::OnHQLevelChanged);
+    Listen<&HQ_Stages::Update>(GlobalEvents::OnNewIslandShown);
 }
 
 void HQ_Stages::Update()
 {
+    if (PrestigeSequence_Controller::ShowsOldIsland())
+        return;
     int level = UserAccountManager::HasInstance() ? UserAccountManager::Instance()->GetHQLevel() : 1;
     for (auto& stage : m_Stages)
         stage.m_Object->SetActive(level >= stage.m_FromLevel && (stage.m_ToLevel < 0 || level <= stage.m_ToLevel));

@@ -1,0 +1,109 @@
+#include "game/core/Global_GameSettings.h"
+#include "game/economy/FacilityData.h"
+#include "game/economy/PassiveKoinsGenerator.h"
+#include "game/economy/PrestigeSequence_Controller.h"
+#include "game/player/UserAccountManager.h"
+#include "game/progression/UI_DialogueScript.h"
+#include "game/shop/AdsType.h"
+#include "game/ui/RowList.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class NewIslandTest : public GameTest {
+protected:
+    static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
+    void OpenPrestige()
+    {
+        Account().SetHQLevel(411);
+        GlobalEvents::SendHQLevelChangedEvent();
+        Step(0.5);
+        Tap("Menu/Arrow");
+        Step(0.5);
+        Tap("HQ/Window/Content/Prestige");
+        Step(0.3);
+    }
+    void HearOut()
+    {
+        while (auto dialogue = UI_DialogueScript::Speaking()) {
+            dialogue->SkipDialogue();
+            Frame();
+        }
+    }
+};
+
+TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
+{
+    int ends = 0;
+    GlobalEvents::OnPrestigeCutsceneEnd.Add(Callback<>(std::function<void()>([&] { ++ends; })));
+    OpenPrestige();
+    Tap("UI_PrestigeInfo/Prestige");
+    Step(1.5);
+    EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 12);
+    EXPECT_FALSE(IsShown("TopBar/Bar"));
+    EXPECT_TRUE(IsShown("HQ/PlemBloom")) << "the old island is still seen";
+    HearOut();
+    Step(0.5);
+    Tap(Vector2(300, 600));
+    EXPECT_FALSE(UI_DialogueScript::Speaking());
+    Step(5);
+    EXPECT_FALSE(IsShown("HQ/PlemBloom"));
+    EXPECT_EQ(ends, 0);
+    HearOut();
+    Step(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(IsShown("TopBar/Bar"));
+    EXPECT_FALSE(PrestigeSequence_Controller::HasInstance());
+    EXPECT_EQ(Account().GetKoins(), 0) << "taps on the way pay nothing";
+
+    GlobalEvents::SendAdFinishedEvent(int(AdsType::PRESTIGE)); // no need to wait
+    OpenPrestige();
+    Tap("UI_PrestigeInfo/Prestige");
+    Step(1.5);
+    HearOut();
+    Step(0.3);
+    Tap(Vector2(300, 600));
+    Tap(Vector2(300, 600));
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
+}
+
+TEST_F(NewIslandTest, KilledOnTheWayThePlayerIsThere)
+{
+    OpenPrestige();
+    Tap("UI_PrestigeInfo/Prestige");
+    Step(1.5);
+    Services::The().SaveAll();
+    Kill();
+    StartGame();
+    EXPECT_EQ(Account().GetHQLevel(), 25);
+    EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 12);
+    EXPECT_TRUE(IsShown("TopBar/Bar"));
+}
+
+TEST_F(NewIslandTest, AFacilitySellsItsOwnAbilityUpToTheLastLevel)
+{
+    Account().SetHQLevel(100);
+    Account().SetFacilityLevel(5, 2);
+    Account().IncrementPrestigeCurrency(5);
+    Tap("Menu/Arrow");
+    Step(0.5);
+    Tap("Menu/Panel/Tabs/Facilities");
+    Step(0.3);
+    const FacilityData& station = *Global_GameSettings::Instance()->m_FacilitiesData[2];
+    auto before = PassiveKoinsGenerator::GetPassiveKoinRate(station, 5);
+    Tap(Rect::Of(*Find<RowList>("List/Facilities")->RowOf(2)->Find("Prestige"))->ScreenArea().Middle());
+    Step(0.3);
+    Tap("UI_PrestigeFacilities/Upgrade");
+    Tap("UI_PrestigeFacilities/Upgrade");
+    EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 0);
+    EXPECT_EQ(Account().GetFacilityPrestigeLevel(2), 1);
+    EXPECT_EQ(PassiveKoinsGenerator::GetPassiveKoinRate(station, 5), before * 10);
+
+    Account().SetFacilityPrestigeLevel(2, 25);
+    Account().IncrementPrestigeCurrency(1);
+    EXPECT_TRUE(IsShown("UI_PrestigeFacilities/Max"));
+    EXPECT_FALSE(IsShown("UI_PrestigeFacilities/Upgrade"));
+}
+
+}
