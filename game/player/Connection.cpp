@@ -23,18 +23,13 @@ void Connection::OnStart()
 // Until the store has taken it once.
 Routine Connection::Register()
 {
-    while (!m_IsDatabaseReady) {
+    for (bool isTaken = false; !isTaken;) {
         co_await Seconds(3);
         Answer<std::string> device = co_await Services::The().signIn.Anonymously();
         if (device)
-            m_IsDatabaseReady = bool(co_await m_Store->Put("database/registered/" + device.value, "true"));
+            isTaken = bool(co_await m_Store->Put("database/registered/" + device.value, "true"));
     }
     GlobalEvents::SendRavelinInitLoaded();
-}
-
-bool Connection::IsInternetConnected() const
-{
-    return IsStoreHere() || Services::The().device.IsOnline();
 }
 
 bool Connection::IsStoreHere() const

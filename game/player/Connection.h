@@ -10,8 +10,6 @@
 // folder beside the save, or where the settings say.
 class Connection : public Singleton<Connection> {
 public:
-    bool IsInternetConnected() const; // a store on this machine needs no network
-    bool IsDatabaseReady() const { return m_IsDatabaseReady; } // this device is registered
     bool IsStoreHere() const; // on this machine, where nobody else plays
 
     // An id becomes part of a key: letters, digits, "-" and "_" only.
@@ -38,5 +36,4 @@ private:
     std::string StoreName() const;
 
     std::unique_ptr<ObjectStore> m_Store;
-    bool m_IsDatabaseReady = false;
 };
