@@ -1,0 +1,161 @@
+#include "game/unused/BuildingMappingData.h"
+#include "game/unused/Campaign.h"
+#include "game/unused/District.h"
+#include "game/unused/OldWidgets.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+
+class UnusedTest : public EngineTest {};
+
+TEST_F(UnusedTest, OldWidgetsAndPanelsWorkOnceATemplateBindsThem)
+{
+    auto& root = LoadScene(R"(Test {
+        + Canvas { }
+        Countries {
+            + UI_CountryMenu {
+                m_LocationInputField: Location  m_SelectLocationInputField: Picked  m_CountryButtonTemplate: Button
+                m_CountryButtonsParent: List  m_CountryButtonsParentLeft: List/Left  m_CountryButtonsParentRight: List/Right
+            }
+            Location { + Rect { }  + InputField { m_Label: Text }  Text { + Rect { }  + Text { } } }
+            Picked { + Rect { }  + InputField { m_Label: Text }  Text { + Rect { }  + Text { } } }
+            Button { + Object { active: false }  + Rect { }  + Button { }  + Text { } }
+            List { + Rect { }  Left { + Rect { } }  Right { + Rect { } } }
+        }
+        Category {
+            + Rect { }
+            + UI_CategoryBanner { m_CategoryName: Name  m_ItemCount: Count  m_SelectedSprite: Mark }
+            Name { + Rect { }  + Text { } }
+            Count { + Rect { }  + Text { } }
+            Mark { + Rect { } }
+        }
+        Card_5STAR { + UI_FXCardSparkle { m_SparkleParticle: Sparkle }  Sparkle { + Object { active: false } } }
+        Bar { + UI_CenterBarScript { } }
+        Tavern { + Rect { }  + UI_TavernMenu { } }
+        Events { + Rect { }  + UI_EventsMenu { } }
+        Info { + Rect { }  + UI_PlayerInfo { } }
+        League { + UI_LeagueInfoPanel { m_CloseButton: Close }  Close { + Rect { }  + UI_Button { } } }
+        Dressing { + RandomizeObjectUnhide { m_ObjectList: [ A B ] }  A { + Object { active: false } }  B { + Object { active: false } } }
+        Effects { + Global_ParticleManager { } }
+    })")
+                     .Root();
+
+    auto countries = root.Find("Countries");
+    countries->SetActive(false);
+    countries->SetActive(true);
+    Step();
+    EXPECT_EQ(countries->Find("List/Left")->ChildCount() + countries->Find("List/Right")->ChildCount(), 13);
+    countries->Find("List/Right/THAILAND")->Get<Button>()->Click();
+    countries->Get<UI_CountryMenu>()->ConfirmCountry();
+    EXPECT_EQ(countries->Find("Location")->Get<InputField>()->GetText(), "THAILAND");
+    countries->SetActive(false);
+    EXPECT_EQ(countries->Find("Picked")->Get<InputField>()->GetText(), "");
+
+    auto category = root.Find("Category")->Get<UI_CategoryBanner>();
+    category->SetItemCount(0, 5);
+    EXPECT_EQ(root.Find("Category/Count")->Get<Text>()->GetText(), "0 / 5");
+    category->SetItemCount("Towers", -1, 0);
+    EXPECT_EQ(root.Find("Category/Count")->Get<Text>()->GetText(), "");
+    category->SetClickableWithoutComingSoonText(false);
+
+    EXPECT_TRUE(root.Find("Card_5STAR/Sparkle")->IsShown());
+    EXPECT_EQ(Rect::Of(*root.Find("Tavern"))->Size(), Vector2(1080.0f / 1920 * 1080, 1080));
+    auto dressing = root.Find("Dressing");
+    EXPECT_NE(dressing->Find("A")->IsShown(), dressing->Find("B")->IsShown());
+    dressing->SetActive(false);
+    EXPECT_FALSE(dressing->Find("A")->IsActiveSelf() || dressing->Find("B")->IsActiveSelf());
+    for (auto [menu, close] : { std::pair("Tavern", "ExitTavern"), std::pair("Events", "ExitEventsMenu"),
+             std::pair("Info", "ClosePlayerInfoOptions") })
+        for (auto& component : root.Find(menu)->Components())
+            component->CallAction(close);
+    Step();
+    EXPECT_FALSE(root.Find("Tavern") || root.Find("Events") || root.Find("Info"));
+}
+
+TEST_F(UnusedTest, ACallWithoutDelayIsMadeAtTheStartAndOneOfZeroInTheSecondFrame)
+{
+    auto& root = LoadScene(R"scene(Test {
+        Now { + RunEvent { m_RunEvent: [ "/Pot/UI_BaseMenuFunctions.DestroyThis()" ] } }
+        Later { + RunEvent { m_UseDelay: true  m_RunEvent: [ "/Lid/UI_BaseMenuFunctions.DestroyThis()" ] } }
+        Pot { + UI_BaseMenuFunctions { } }
+        Lid { + UI_BaseMenuFunctions { } }
+    })scene")
+                     .Root();
+    Step();
+    EXPECT_FALSE(root.Find("Pot"));
+    EXPECT_TRUE(root.Find("Lid"));
+    Step();
+    EXPECT_FALSE(root.Find("Lid"));
+    EXPECT_FALSE(root.Find("Later")->Components()[0]->IsEnabled());
+}
+
+TEST_F(UnusedTest, ABuildingsNameTellsWhatItIs)
+{
+    struct Case {
+        const char* name;
+        BuildingFunction function;
+        BuildingSubtype subtype;
+        BuildingGrade grade;
+        int stars;
+    };
+    using Function = BuildingFunction;
+    using Subtype = BuildingSubtype;
+    using Grade = BuildingGrade;
+    const Case cases[] = {
+        { "BUILD_SMOL_BARRACKS_ALL_01_1STAR", Function::BARRACKS, Subtype::ALL, Grade::Grade1, 1 },
+        { "BUILD_TECK_SILOFRUIT_MERCS_HI", Function::STORAGE_FRUIT, Subtype::MERCS, Grade::HI, 0 },
+        { "BUILD_ALL_GATE_MAIN_12_6STAR", Function::Unset, Subtype::Unset, Grade::Unset, 0 },
+        { "BASE_FOREST_HEART_GUILD_MID", Function::PLAYER_HEART, Subtype::GUILD, Grade::Unset, 0 },
+        { "BASE_FOREST_TREE_ALL_11", Function::Unset, Subtype::Unset, Grade::Grade11, 0 },
+        { "build_SMOL_TREE_ALL_01", Function::Unset, Subtype::Unset, Grade::Unset, 0 },
+    };
+    for (auto& each : cases) {
+        BuildingMappingData data;
+        data.SetupFromName(each.name);
+        EXPECT_EQ(data.m_Function, each.function) << each.name;
+        EXPECT_EQ(data.m_BuildingSubtype, each.subtype) << each.name;
+        EXPECT_EQ(data.m_BuildingGrade, each.grade) << each.name;
+        EXPECT_EQ(data.m_StarRating, each.stars) << each.name;
+    }
+    BuildingMappingData data;
+    data.SetupFromName("BUILD_SMOL_TREE_ALL");
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    EXPECT_TRUE(data.IsMatchingData({}));
+}
+
+TEST_F(UnusedTest, UnknownPlacesOfCampaignsAndDistrictsGiveNothing)
+{
+    CampaignStageDataScriptable stages;
+    stages.m_StageIDArray = { "beach", "cave" };
+    for (auto* loot : { &stages.m_WataArray, &stages.m_FlamArray, &stages.m_ShadoArray, &stages.m_WintaArray,
+             &stages.m_RokArray, &stages.m_CoinsArray })
+        *loot = { 7 };
+    const CampaignStageDataScriptable::Loot none {};
+    EXPECT_EQ(stages.LootFromStageID("beach")[5], 7);
+    EXPECT_EQ(stages.LootFromStageID("cave"), none); // its row is not whole
+    EXPECT_EQ(stages.LootFromStageID("moon"), none);
+    EXPECT_EQ(stages.LootFromStageIndex(-1), none);
+    EXPECT_EQ(stages.GetMapFromStageID("beach")->m_Text, "");
+
+    CampaignMapDataScriptable campaigns;
+    campaigns.m_CampaignIDArray = { "first" };
+    campaigns.m_StageDataArray = { &stages };
+    EXPECT_EQ(campaigns.GetStageDataCountFromID("first"), 2);
+    EXPECT_EQ(campaigns.GetStageDataCountFromID("second"), -1);
+    EXPECT_EQ(campaigns.GetNameFromID("first"), "");
+    EXPECT_EQ(campaigns.GetCampaignIDFromIndex(1), "CampaignIDNotFound");
+    EXPECT_EQ(TakeErrors().size(), 1u);
+
+    CampaignMapData map;
+    map.m_CampaignStageDataArray = { { .m_StageID = "beach", .m_StageIndex = 4 } };
+    EXPECT_EQ(map.GetStageIDFromIndex(4), "beach");
+    EXPECT_EQ(map.GetCampaignStageDataFromID("moon").m_StageIndex, -1);
+
+    BuildingDataSerializable building;
+    for (int tile : { -1, 271, 100000 }) {
+        building.tileIndex = tile;
+        EXPECT_EQ(building.GetPosition(), Vector3(0));
+    }
+}
+
+}
