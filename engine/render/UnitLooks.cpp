@@ -68,40 +68,43 @@ public:
     {
     }
 
-    bool Add(const std::string& model, const Matrix& place = Matrix(1))
+    bool Add(const std::string& model, const Matrix& place = Matrix(1), const std::string& carrier = "")
     {
         auto data = Load(model);
         if (data)
-            m_Pieces.push_back({ .data = data, .place = place, .swaps = m_Colours });
+            m_Pieces.push_back({ .data = data, .place = place, .swaps = m_Colours, .part = carrier });
         return bool(data);
     }
     void AddOnDeck(const std::string& model) { Add(model, m_Pieces.back().place * At(m_Pieces.back().data->m_Deck)); }
-    bool AddOnTop(const std::string& model) { return Add(model, TopOf(m_Pieces.back())); }
+    bool AddOnTop(const std::string& model)
+    {
+        const Piece below = m_Pieces.back();
+        return Add(model, TopOf(below), CarrierOf(below));
+    }
 
     std::vector<Piece> WithStars(int stars, size_t main = 0)
     {
         const Piece foot = m_Pieces.front(), house = m_Pieces[main], highest = m_Pieces.back();
         float radius = foot.data->m_Foot * glm::length(Vector3(foot.place[0]));
-        // What turns carries its marks round with it.
-        std::string carrier;
-        for (const PartMotion& motion : highest.data->m_Motions)
-            if (motion.part == "top")
-                carrier = motion.part;
         if (stars >= 2) {
             float top = Vector3(TopOf(house)[3]).y;
             Add("Star 2 pennant", At({ -0.78f * radius, top - 0.3f, -0.35f * radius, 1 }));
         }
         if (stars >= 3)
             Add("Star 3 foot", At({ 0, 0, 0, radius }));
-        if (stars >= 4) {
-            Add(stars == 4 ? "Star 4 top" : "Star 5 crown", TopOf(highest));
-            m_Pieces.back().part = carrier;
-        }
+        if (stars >= 4)
+            Add(stars == 4 ? "Star 4 top" : "Star 5 crown", TopOf(highest), CarrierOf(highest));
         return m_Pieces;
     }
 
 private:
     static Matrix TopOf(const Piece& piece) { return piece.place * At(piece.data->m_Top); }
+    // A part called "top" takes along what stands on it.
+    static std::string CarrierOf(const Piece& piece)
+    {
+        auto isTop = [](const PartMotion& motion) { return motion.part == "top"; };
+        return std::ranges::any_of(piece.data->m_Motions, isTop) ? "top" : piece.part;
+    }
 
     std::vector<ColourSwap> m_Colours;
     std::vector<Piece> m_Pieces;

@@ -117,6 +117,10 @@ void UI_RealSeasonalShop_ItemBar::PurchaseItem(RealSeasonalShopItemData item)
     if (!CanPay(item) || !Rewards::Instance()->GetReward(item.RewardType(), 1, item.m_TechName))
         return;
     UserAccountManager::Instance()->DecrementSeasonalCurrency(item.m_Cost);
+    if (item.m_TroopRace == TroopRace::ALL)
+        for (const char* people : { "SMOL", "PLEM", "TECK" }) // it counts for each of them
+            GlobalEvents::SendAchievementProgressEvent(
+                fmt::format("COLLECT_{}{}", people, EnumName(item.m_ItemType)), 1);
     if (item.m_ItemType == SeasonalShopItemType::BUILDING)
         WelcomeBuilding(item.m_TechName);
 }

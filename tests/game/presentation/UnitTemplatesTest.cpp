@@ -84,6 +84,17 @@ TEST_F(UnitTemplatesTest, WheelsTurnWithTheWayAndWalkersHop)
     EXPECT_NEAR(highest, 0.05f * 0.88f, 0.005f);
 }
 
+TEST_F(UnitTemplatesTest, WhatStandsOnAMovingTopMovesWithIt)
+{
+    for (const char* name : { "BUILD_ALL_SILOFRUIT_WATA_LO_1STAR", "BUILD_ALL_SILOFRUIT_WATA_HI_5STAR",
+             "BUILD_ALL_TREE_ROK_HI_4STAR", "BUILD_ALL_DEFTOWER_ALL_04_5STAR" }) {
+        auto model = Assets::Load<Model>("Units/" + std::string(name));
+        auto top = model->FindPart("top");
+        ASSERT_TRUE(top) << name;
+        EXPECT_NEAR(top->pivot.y + top->mesh->m_High.y, model->m_Height, 1e-4) << name;
+    }
+}
+
 TEST_F(UnitTemplatesTest, AStoreShowsWhatItHoldsAsFarAsItCan)
 {
     auto unit = Make("Buildings/BUILD_ALL_SILOCOIN_ALL_LO_1STAR");
