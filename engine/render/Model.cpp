@@ -1,4 +1,5 @@
 #include "engine/render/Model.h"
+#include "engine/render/LandLook.h"
 #include "engine/render/UnitLooks.h"
 
 DATA_ASSET(ModelData);
@@ -20,9 +21,11 @@ Model::~Model() = default;
 namespace {
 std::vector<Model::Piece> PiecesOf(std::string_view path)
 {
-    constexpr std::string_view units = "Units/";
+    constexpr std::string_view units = "Units/", looks = "Looks/";
     if (path.starts_with(units))
         return UnitLooks::PiecesOf(path.substr(units.size()));
+    if (path.starts_with(looks))
+        return LandLook::PiecesOf(path.substr(looks.size()));
     auto data = Assets::Load<ModelData>(path);
     return data ? std::vector<Model::Piece> { { .data = data } } : std::vector<Model::Piece>();
 }
@@ -89,6 +92,8 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
         for (const Solid& solid : piece.data->m_Solids) {
             Solid painted = solid;
             painted.Swap(piece.swaps);
+            if (piece.look)
+                piece.look->Paint(painted);
             if (solid.gold > 0 && piece.stars >= solid.gold)
                 painted.SwapAll(gold);
             if (!piece.around.empty() && solid.part == "balloon")

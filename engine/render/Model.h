@@ -30,6 +30,8 @@ struct ModelEffect {
     Fields Bound() { return { FIELD(effect), FIELD(at) }; }
 };
 
+class LandLook;
+
 enum class Way { None, Ground, Air, Mixed }; // how a troop moves
 
 // A model as designers write it: data/Models/SMOL house.data
@@ -60,6 +62,7 @@ public:
 
 // A figure, house or piece of land, ready to be drawn. Loaded as
 //     "Models/SMOL house"                              what data/Models/SMOL house.data describes
+//     "Looks/Winter/Tree"                              the same for "Models/Tree", as data/Looks/Winter.data paints it
 //     "Units/BUILD_SMOL_BARRACKS_ALL_03_4STAR_RED"     what the unit of this name looks like: colours, stars, storeys
 class Model : public Asset {
 public:
@@ -90,6 +93,7 @@ public:
         Ref<ModelData> data;
         Matrix place { 1 };
         std::vector<ColourSwap> swaps;
+        Ref<LandLook> look; // repaints it
         int stars = 1; // turn some solids gold
         std::vector<BandColour> around; // of the part "balloon"
         std::string part; // of the model below that it moves with

@@ -289,15 +289,6 @@ Fields Solid::Bound()
         FIELD(scale), FIELD(part), FIELD(both), FIELD(gold) };
 }
 
-template <class Change> void Solid::ForAllColours(Change change)
-{
-    for (auto* bands : { &colours, &around })
-        for (auto& band : *bands)
-            change(band.lower), change(band.upper);
-    for (Colour* colour : { &top, &bottom, &face, &edge, &side })
-        change(*colour);
-}
-
 void Solid::Swap(std::span<const ColourSwap> swaps)
 {
     ForAllColours([&](Colour& colour) {

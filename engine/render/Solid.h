@@ -52,13 +52,20 @@ struct Solid {
     static constexpr Colour None { 0, 0, 0, 0 };
     Fields Bound();
 
+    template <class Change> void ForAllColours(Change change); // change(Colour&)
     // Exchanges colours, all at once.
     void Swap(std::span<const ColourSwap> swaps);
     void SwapAll(const Colour& colour);
     // Adds its triangles, placed by `place` after its own place.
     void Build(ModelMesh& mesh, const Matrix& place) const;
     Matrix Place() const;
-
-private:
-    template <class Change> void ForAllColours(Change change);
 };
+
+template <class Change> void Solid::ForAllColours(Change change)
+{
+    for (auto* bands : { &colours, &around })
+        for (auto& band : *bands)
+            change(band.lower), change(band.upper);
+    for (Colour* colour : { &top, &bottom, &face, &edge, &side })
+        change(*colour);
+}

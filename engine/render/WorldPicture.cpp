@@ -355,30 +355,40 @@ void WorldPicture::DrawWorld()
 
 std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height)
 {
-    constexpr float Tilt = 24, Yaw = 14, Distance = 14, Margin = 1.05f;
-    constexpr float MostWidth = 0.78f; // of the picture, so that what is broad looks no larger than what is tall
-    ModelMesh& mesh = *model.m_Whole;
-    // Fronts face +z, so it is seen from there.
-    Quaternion turn = Math::Euler(Tilt, 180 + Yaw, 0);
-    Vector3 middle = (mesh.m_Low + mesh.m_High) / 2.0f;
-    Matrix view = glm::inverse(Math::Place(middle - Math::Forward(turn) * Distance, turn, Vector3(1)));
-    // As large as it fits.
+    DrawList list; // fronts face +z, and the player looks that way
+    list.Add(*model.m_Whole, Math::Place(Vector3(0), Math::Euler(0, 180, 0), Vector3(1)));
+    return TakePicture(list, width, height, {});
+}
+
+std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, int height, const View& from)
+{
+    constexpr float Margin = 1.05f;
+    Vector3 lowest(1e9f), highest(-1e9f);
+    auto forAllCorners = [&](auto see) {
+        for (const auto& thing : list.m_Things)
+            for (const auto& corner : thing.mesh->m_Corners)
+                if (Vector3 place = Math::TransformPoint(thing.place, corner.position); place.y >= from.lowest)
+                    see(place);
+    };
+    forAllCorners([&](const Vector3& place) {
+        lowest = glm::min(lowest, place);
+        highest = glm::max(highest, place);
+    });
+    Quaternion turn = Math::Euler(from.tilt, from.yaw, 0);
+    Vector3 eye = (lowest + highest) / 2.0f - Math::Forward(turn) * from.distance;
+    Matrix view = glm::inverse(Math::Place(eye, turn, Vector3(1)));
     Vector2 low(1e9f), high(-1e9f);
-    for (const auto& corner : mesh.m_Corners) {
-        Vector3 seen = Math::TransformPoint(view, corner.position);
+    forAllCorners([&](const Vector3& place) {
+        Vector3 seen = Math::TransformPoint(view, place);
         low = glm::min(low, Vector2(seen) / seen.z);
         high = glm::max(high, Vector2(seen) / seen.z);
-    }
+    });
     float aspect = float(width) / float(height);
-    float half = std::max((high.x - low.x) / (aspect * MostWidth), high.y - low.y) / 2 * Margin;
-    Matrix projection = glm::perspective(2 * std::atan(half), aspect, Distance / 2, Distance * 2);
+    float half = std::max((high.x - low.x) / (aspect * from.mostWidth), high.y - low.y) / 2 * Margin;
+    Matrix projection = glm::perspective(2 * std::atan(half), aspect, from.distance / 2, from.distance * 2);
     for (int axis = 0; axis < 2; ++axis)
         projection[2][axis] = -projection[axis][axis] * (low[axis] + high[axis]) / 2;
 
-    Daylight light = WorldLight::Day(); // kept for good, whatever the hour
-    light.m_ToSun = Vector3(0.46f, 0.72f, 0.52f); // from behind the viewer's shoulder, as in the world
-    DrawList list;
-    list.Add(mesh, Matrix(1));
     int old[4];
     glGetIntegerv(GL_VIEWPORT, old);
     unsigned shown = GlTarget::Current();
@@ -386,7 +396,7 @@ std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, in
     target.Begin();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    m_Machinery->Draw(list, Eye(view, projection), light, false);
+    m_Machinery->Draw(list, Eye(view, projection), WorldLight::Day(), false); // kept for good, whatever the hour
     auto pixels = target.ReadPixels();
     glBindFramebuffer(GL_FRAMEBUFFER, shown);
     glViewport(old[0], old[1], old[2], old[3]);

@@ -42,8 +42,14 @@ public:
 
     // Into the Screen's part of the window.
     void Draw();
-    // A model on a clear ground, seen from the front and a little above; RGBA, top row first. For icons.
-    std::vector<uint8_t> TakePicture(const Model& model, int width, int height);
+    // For icons: things on a clear ground, as large as they fit; RGBA, top row first.
+    struct View {
+        float tilt = 24, yaw = 14, distance = 14;
+        float mostWidth = 0.78f; // of the picture, so that what is broad looks no larger than what is tall
+        float lowest = -100; // what lies deeper may be cut off
+    };
+    std::vector<uint8_t> TakePicture(const DrawList& list, int width, int height, const View& view);
+    std::vector<uint8_t> TakePicture(const Model& model, int width, int height); // from the front, a little from above
 
     struct Counts {
         int triangles = 0, calls = 0;

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/ui/Sprite.h"
 #include "game/core/CurrentSeason.h"
 #include "game/core/Singleton.h"
 #include "game/economy/FacilityData.h"
+#include "game/world/IslandSkinData.h"
 
 // HQ prices for levels beyond the level table. Limits count the level that is bought.
 struct HQ_Data {
@@ -24,21 +24,6 @@ struct PrestigeLevelIntervalData {
     int m_MinLevel = 0, m_MaxLevel = -1; // the end is not part of it; -1: no end
     int m_LevelInterval = 1;
 };
-
-// A look of the island or of the HQ's head, bought with sparks. Its index is the number of its enum.
-struct IslandSkinData {
-    Fields Bound()
-    {
-        return { FIELD(m_LocalizationDataString), OPTIONAL(m_IslandSkinImage), FIELD(m_IslandSkinName),
-            FIELD(m_SurroundingIslandSkinName), FIELD(m_UnlockCost) };
-    }
-
-    std::string m_LocalizationDataString; // with "_NAME" the id of its name
-    Ref<Sprite> m_IslandSkinImage;
-    std::string m_IslandSkinName, m_SurroundingIslandSkinName;
-    int m_UnlockCost = 1;
-};
-using IslandHeadSkinData = IslandSkinData;
 
 // The designer's tuning values. Apart from the season nothing changes them while the game runs.
 class Global_GameSettings : public Singleton<Global_GameSettings> {

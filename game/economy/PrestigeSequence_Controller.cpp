@@ -10,6 +10,7 @@
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/Building_DataScript.h"
+#include "game/world/IslandHeadManager.h"
 
 COMPONENT(PrestigeSequence_Controller);
 
@@ -18,7 +19,7 @@ using Sounds = SoundMusicManager;
 Fields PrestigeSequence_Controller::Bound()
 {
     return { FIELD(m_Farewell), FIELD(m_Rise), FIELD(m_Sail), FIELD(m_Camera), FIELD(m_OldIsland), FIELD(m_Glow),
-        FIELD(m_Fountain), FIELD(m_Voyage), FIELD(m_Clouds), FIELD(m_Landing), FIELD(m_Fader),
+        FIELD(m_Fountain), FIELD(m_Voyage), FIELD(m_Zim), FIELD(m_Clouds), FIELD(m_Landing), FIELD(m_Fader),
         FIELD(m_TapAnywhereText) };
 }
 
@@ -34,6 +35,8 @@ void PrestigeSequence_Controller::Initialize(bool firstTime)
         KeepPictures(building->Object());
     for (const auto& troop : TroopDataManager::Instance()->m_AllRuntimeTroops)
         KeepPictures(troop->Object());
+
+    IslandHeadManager::Instance()->Dress(*m_Zim);
 
     m_GameCamera = Camera::Main();
     const SceneObject& eye = m_GameCamera->Object();

@@ -41,7 +41,7 @@ private:
     std::optional<Tween> m_Flight;
 
     Ref<SceneObject> m_OldIsland; // pictures of what stood there
-    Ref<SceneObject> m_Glow, m_Fountain, m_Voyage, m_Clouds, m_Landing;
+    Ref<SceneObject> m_Glow, m_Fountain, m_Voyage, m_Zim, m_Clouds, m_Landing;
     Ref<Image> m_Fader;
     Ref<SceneObject> m_TapAnywhereText;
 };

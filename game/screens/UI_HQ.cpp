@@ -9,6 +9,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_HQ_BoostItemBar.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/world/IslandHeadManager.h"
 
 COMPONENT(UI_HQ);
 
@@ -16,8 +17,9 @@ Fields UI_HQ::Bound()
 {
     return { FIELD(m_LevelText), FIELD(m_ProductionValue), FIELD(m_PKGIncreaseText), FIELD(m_HQLevelUpText),
         FIELD(m_ProgressText), FIELD(m_PKGIncreaseIcon), FIELD(m_Picture), FIELD(m_LevelUpButton),
-        FIELD(m_ProgressBarRect), FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour), FIELD(m_BoostItemTemplate),
-        FIELD(m_ItemBarParent), FIELD(m_FirstBoost), FIELD(m_VerticalOffset), ACTION(UpgradeHQ), ACTION(ResetCamera) };
+        FIELD(m_ResetCameraButton), FIELD(m_ProgressBarRect), FIELD(m_LevelUpColour), FIELD(m_PKGIncreaseColour),
+        FIELD(m_BoostItemTemplate), FIELD(m_ItemBarParent), FIELD(m_FirstBoost), FIELD(m_VerticalOffset),
+        ACTION(UpgradeHQ), ACTION(ResetCamera) };
 }
 
 void UI_HQ::OnAwake()
@@ -33,6 +35,7 @@ void UI_HQ::OnEnable()
     for (auto* event : { &GlobalEvents::OnKoinsChanged, &GlobalEvents::OnMultiplierChanged,
              &GlobalEvents::OnHQLevelUpgradedProcess, &GlobalEvents::OnPrestigeDataSet })
         Listen<&UI_HQ::UpdateUI>(*event);
+    ShowHeadSkin();
     UpdateUI();
 }
 
@@ -50,6 +53,14 @@ void UI_HQ::ResetCamera()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUICameraReset);
     ZimzimCameraManager::Instance()->ResetCamera();
+}
+
+void UI_HQ::ShowHeadSkin()
+{
+    const auto& skins = Global_GameSettings::Instance()->m_IslandHeadSkins;
+    size_t worn = IslandHeadManager::HasInstance() ? size_t(IslandHeadManager::Instance()->m_CurrentHeadSkin) : 0;
+    if (worn < skins.size())
+        m_ResetCameraButton->ChangeIconSprite(skins[worn].m_IslandSkinImage);
 }
 
 void UI_HQ::UpdateUI()

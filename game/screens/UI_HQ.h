@@ -16,6 +16,7 @@ private:
     void OnAwake() override;
     void OnEnable() override;
 
+    void ShowHeadSkin(); // on the button that leads to him
     void UpdateUI();
     void UpgradeHQ();
     void ResetCamera();
@@ -23,7 +24,7 @@ private:
 
     Ref<UI_TextmeshWithUnderlay> m_LevelText, m_ProductionValue, m_PKGIncreaseText, m_HQLevelUpText, m_ProgressText;
     Ref<Image> m_PKGIncreaseIcon, m_Picture;
-    Ref<UI_Button> m_LevelUpButton;
+    Ref<UI_Button> m_LevelUpButton, m_ResetCameraButton;
     Ref<Rect> m_ProgressBarRect; // the fill
     Colour m_LevelUpColour, m_PKGIncreaseColour;
 

@@ -19,8 +19,8 @@ constexpr const char* StarterPack = "starterGemPackage1";
 
 Fields UI_SeasonalShop::Bound()
 {
-    return { FIELD(m_SeasonalShopData), FIELD(m_GemShopTabButtons), FIELD(m_List), FIELD(m_PackagesList),
-        FIELD(m_LoadingText), FIELD(m_NoInternet), FIELD(m_SelectedTabColor), FIELD(m_NotSelectedTabColor) };
+    return { FIELD(m_SeasonalShopData), FIELD(m_Rail), FIELD(m_List), FIELD(m_PackagesList), FIELD(m_LoadingText),
+        FIELD(m_NoInternet) };
 }
 
 void UI_SeasonalShop::OnAwake()
@@ -41,9 +41,7 @@ void UI_SeasonalShop::OnAwake()
 
 void UI_SeasonalShop::OnEnable()
 {
-    for (int page = 0; page < int(m_GemShopTabButtons.size()); ++page)
-        Listen<&UI_SeasonalShop::OnTapGemButton>(m_GemShopTabButtons[size_t(page)]->Clicked, page);
-    ShowTabs();
+    Listen<&UI_SeasonalShop::OnTapGemButton>(m_Rail->Pressed);
     ShowPage();
 }
 
@@ -54,25 +52,13 @@ void UI_SeasonalShop::OnTapGemButton(int index)
     if (std::exchange(m_CurrentIndex, index) == index || !IsRunning())
         return;
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);
-    ShowTabs();
     ShowPage();
-}
-
-void UI_SeasonalShop::ShowTabs()
-{
-    constexpr float High = 100, Low = 90;
-    for (int i = 0; i < int(m_GemShopTabButtons.size()); ++i) {
-        UI_Button& button = *m_GemShopTabButtons[size_t(i)];
-        bool isChosen = i == m_CurrentIndex;
-        button.ToggleBackingSprite(!isChosen);
-        button.SetTextColor(isChosen ? m_SelectedTabColor : m_NotSelectedTabColor);
-        Rect::Of(button.Object())->SetHeight(isChosen ? High : Low);
-    }
 }
 
 void UI_SeasonalShop::ShowPage()
 {
     StopRoutines();
+    m_Rail->Choose(m_CurrentIndex);
     m_Shelves.clear();
     bool hasPackages = m_CurrentIndex == PACKAGES;
     m_List->Object().SetActive(!hasPackages);

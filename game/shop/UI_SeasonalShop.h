@@ -1,7 +1,7 @@
 #pragma once
 #include "game/shop/SeasonalShopProductData.h"
+#include "game/shop/UI_ShopRail.h"
 #include "game/ui/RowList.h"
-#include "game/ui/UI_Button.h"
 
 struct ShopProductData;
 
@@ -23,7 +23,6 @@ private:
     void OnAwake() override;
     void OnEnable() override;
 
-    void ShowTabs();
     void ShowPage();
     void LoadPackages();
     void AddShelves(std::string_view headingId, size_t first, size_t end);
@@ -31,11 +30,10 @@ private:
     Routine WatchStore();
 
     Ref<TextAsset> m_SeasonalShopData;
-    std::vector<Ref<UI_Button>> m_GemShopTabButtons;
+    Ref<UI_ShopRail> m_Rail;
     Ref<RowList> m_List, m_PackagesList;
     Ref<Text> m_LoadingText;
     Ref<SceneObject> m_NoInternet;
-    Colour m_SelectedTabColor, m_NotSelectedTabColor;
 
     int m_CurrentIndex = TROOPS;
     std::vector<SeasonalShopProductData> m_Products[2]; // troops and buildings, in the table's order

@@ -248,6 +248,7 @@ void PlayerUIManager::HandlePrestigeCutscene(bool isOn)
 {
     for (auto& group : { m_MainCanvas, m_TopBarCanvas, m_BoostBarCanvas, m_CurrencyBarCanvas })
         Show(group, !isOn);
+    m_TopBar->m_ResetCameraButton->SetActive(!isOn);
     if (!isOn)
         PlayerUIManager::Announce("POPUP_ERRORMSG_NEWISLAND");
 }

@@ -1,5 +1,4 @@
 #include "game/core/GlobalEvents.h"
-#include "game/player/UserData.h"
 #include "game/presentation/CameraFXManager.h"
 #include "tests/engine/EngineTest.h"
 
@@ -28,13 +27,11 @@ TEST_F(CameraFXTest, TheIslandsLookBringsItsWeather)
     };
     Step();
     EXPECT_EQ(shown(), "");
-    UserData player;
-    player.m_IslandSkinUnlocks = { 0, 1, 0, 0, 0 };
-    player.m_SelectedIslandSkin = int(IslandSkinEnum::WINTER);
-    GlobalEvents::SendPlayerDataLoaded(player);
+    IslandSkinManager::Instance()->m_CurrentSkin = IslandSkinEnum::WINTER;
+    GlobalEvents::SendIslandSkinSet();
     EXPECT_EQ(shown(), "Snow");
-    player.m_SelectedIslandSkin = int(IslandSkinEnum::LAVA); // not bought
-    GlobalEvents::SendPlayerDataLoaded(player);
+    IslandSkinManager::Instance()->m_CurrentSkin = IslandSkinEnum::SPRING; // has none here
+    GlobalEvents::SendIslandSkinSet();
     EXPECT_EQ(shown(), "");
 }
 

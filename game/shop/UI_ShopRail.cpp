@@ -1,0 +1,21 @@
+#include "game/shop/UI_ShopRail.h"
+
+COMPONENT(UI_ShopRail);
+
+void UI_ShopRail::OnEnable()
+{
+    for (int tab = 0; tab < int(m_Tabs.size()); ++tab)
+        Listen<&UI_ShopRail::SendPressed>(m_Tabs[size_t(tab)]->Clicked, tab);
+}
+
+void UI_ShopRail::Choose(int tab)
+{
+    constexpr float High = 100, Low = 90;
+    for (int i = 0; i < int(m_Tabs.size()); ++i) {
+        UI_Button& button = *m_Tabs[size_t(i)];
+        bool isChosen = i == tab;
+        button.ToggleBackingSprite(!isChosen);
+        button.SetTextColor(isChosen ? m_SelectedTabColor : m_NotSelectedTabColor);
+        Rect::Of(button.Object())->SetHeight(isChosen ? High : Low);
+    }
+}
