@@ -60,6 +60,7 @@ public:
 
     const std::string& GetText() const { return m_Value; }
     void SetText(std::string_view text);
+    void SetMostLetters(int count) { m_MostLetters = count; }
     bool IsWriting() const { return m_IsWriting; }
     void Write(); // as if clicked
     void Leave();

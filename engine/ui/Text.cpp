@@ -9,8 +9,8 @@ Fields Text::Bound()
 {
     return Graphic::Bound()
         + Fields { FIELD(m_Text), FIELD(m_TextId), FIELD(m_Capitals), FIELD(m_FontSize), FIELD(m_LeastSize),
-              FIELD(m_LineHeight), FIELD(m_Align), FIELD(m_AlignDown), FIELD(m_Wrap), FIELD(m_OutlineColour),
-              FIELD(m_Outline), FIELD(m_Drop), FIELD(m_VisibleLetters) };
+              FIELD(m_LineHeight), FIELD(m_Align), FIELD(m_AlignDown), FIELD(m_Wrap), FIELD(m_Marks),
+              FIELD(m_OutlineColour), FIELD(m_Outline), FIELD(m_Drop), FIELD(m_VisibleLetters) };
 }
 
 void Text::SetLanguage(std::string_view language)
@@ -83,7 +83,7 @@ const TextLayout& Text::LaidOut(Vector2 room) const
     if (!m_Wrap && m_LeastSize <= 0)
         room = Vector2(0);
     if (!m_Layout || m_Room != room || m_FontsVersion != Fonts::Version()) {
-        TextLayout::Style style { m_FontSize, m_LeastSize, m_LineHeight, m_Wrap };
+        TextLayout::Style style { m_FontSize, m_LeastSize, m_LineHeight, m_Wrap, m_Marks };
         m_Layout = std::make_shared<TextLayout>(m_Text, style, room);
         m_Room = room;
         m_FontsVersion = Fonts::Version();

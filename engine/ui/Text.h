@@ -49,6 +49,7 @@ private:
     Align m_Align = Align::Middle;
     AlignDown m_AlignDown = AlignDown::Middle;
     bool m_Wrap = false;
+    bool m_Marks = true; // not where a player has written the text
     Colour m_OutlineColour;
     float m_Outline = 0, m_Drop = 0; // its width, and how far it goes further down
     int m_VisibleLetters = -1;

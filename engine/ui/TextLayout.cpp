@@ -137,7 +137,7 @@ void TextLayout::Read(std::string_view text)
     std::vector<MarkedLetter> marked;
     Marks marks;
     for (size_t at = 0; at < text.size();)
-        if (text[at] != '<' || !marks.Read(text, at, marked))
+        if (text[at] != '<' || !m_Style.marks || !marks.Read(text, at, marked))
             marked.push_back(marks.With(NextLetter(text, at)));
 
     std::u32string letters;

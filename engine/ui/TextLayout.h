@@ -12,6 +12,7 @@ public:
         float size = 32, least = 0; // shrinks down to `least` where it has to; 0: never
         float lineHeight = 1.3f; // of the size
         bool wrap = false;
+        bool marks = true; // reads them; else they stand as they are written
     };
     struct Glyph {
         int face; // -1 for an inline icon, its number being the id

@@ -1,19 +1,35 @@
 #include "game/online/UI_Settings.h"
 #include "engine/platform/Services.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/localisation/UI_Languages.h"
 #include "game/online/UI_PrivacyPolicy.h"
+#include "game/online/UI_Register.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 
 COMPONENT(UI_Settings);
 
+namespace {
+bool MayChangeName()
+{
+    return UserAccountManager::Instance()->GetHQLevel() >= Global_GameSettings::Instance()->m_TutorialNameChangeLevel;
+}
+std::string RequiredLevel()
+{
+    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"),
+        Global_GameSettings::Instance()->m_TutorialNameChangeLevel);
+}
+}
+
 Fields UI_Settings::Bound()
 {
-    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_ViewPrivacyButton),
-        FIELD(m_TextVersion) };
+    return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_ChangeNameButton),
+        FIELD(m_ViewPrivacyButton), FIELD(m_TextVersion) };
 }
 
 void UI_Settings::OnEnable()
@@ -21,6 +37,7 @@ void UI_Settings::OnEnable()
     Listen<&UI_Settings::OnSoundButtonClicked>(m_SoundButton->Changed);
     Listen<&UI_Settings::OnMusicButtonClicked>(m_MusicButton->Changed);
     Listen<&UI_Settings::OnLangButtonClicked>(m_LanguageButton->Clicked);
+    Listen<&UI_Settings::OnChangeNameButtonClicked>(m_ChangeNameButton->Clicked);
     Listen<&UI_Settings::OnPrivacyButtonClicked>(m_ViewPrivacyButton->Clicked);
 }
 
@@ -30,6 +47,11 @@ void UI_Settings::Initialise()
     m_SoundButton->SetOnSilently(store->IsSfxOn());
     m_MusicButton->SetOnSilently(store->IsMusicOn());
     m_TextVersion->SetText(fmt::format("v. {}", Device::Version));
+    if (MayChangeName())
+        return;
+    m_ChangeNameButton->SetAffordable(false);
+    m_ChangeNameButton->iconImage->Object().SetActive(true); // a lock
+    m_ChangeNameButton->SetText(RequiredLevel());
 }
 
 void UI_Settings::OnSoundButtonClicked(bool isOn)
@@ -50,6 +72,14 @@ void UI_Settings::OnLangButtonClicked()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     UI_Panel::Instance()->Open<UI_Languages>();
+}
+
+void UI_Settings::OnChangeNameButtonClicked()
+{
+    if (!MayChangeName())
+        return PlayerUIManager::Instance()->AddErrorMessage(RequiredLevel(), true);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    UI_Panel::Instance()->Open<UI_Register>(false);
 }
 
 void UI_Settings::OnPrivacyButtonClicked()

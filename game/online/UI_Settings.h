@@ -2,7 +2,7 @@
 #include "engine/ui/Controls.h"
 #include "game/ui/UI_Button.h"
 
-// Sound, music, language, the privacy policy, and what version this is.
+// Sound, music, language, the town's name, the privacy policy, and what version this is.
 class UI_Settings : public Component {
 public:
     void Initialise(); // called once, right after opening
@@ -13,9 +13,10 @@ private:
     void OnSoundButtonClicked(bool isOn);
     void OnMusicButtonClicked(bool isOn);
     void OnLangButtonClicked();
+    void OnChangeNameButtonClicked();
     void OnPrivacyButtonClicked();
 
     Ref<Toggle> m_SoundButton, m_MusicButton;
-    Ref<UI_Button> m_LanguageButton, m_ViewPrivacyButton;
+    Ref<UI_Button> m_ChangeNameButton, m_LanguageButton, m_ViewPrivacyButton;
     Ref<Text> m_TextVersion;
 };

@@ -46,6 +46,7 @@ void PlayerUIManager::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&PlayerUIManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
+    Listen<&PlayerUIManager::UpdateUsernameUI>(GlobalEvents::OnNameChanged);
     Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinsChanged);
     Listen<&PlayerUIManager::HandleKoinsChanged>(GlobalEvents::OnKoinGeneratorsLoaded); // what he can buy with them
     Listen<&PlayerUIManager::HandleGemsChanged>(GlobalEvents::OnGemsChanged);
@@ -80,16 +81,16 @@ void PlayerUIManager::HandlePlayerDataLoaded()
 
 void PlayerUIManager::UpdateUserUI(const UserData& record)
 {
-    UpdateUsernameUI(record);
+    UpdateUsernameUI();
     SetKoin(record.m_Koins.GetBigNumberFormat());
     SetGems(record.m_Gems);
     SetSeasonalCurrency(record.m_SeasonalCurrency);
     RecoverCompleted();
 }
 
-void PlayerUIManager::UpdateUsernameUI(const UserData& record)
+void PlayerUIManager::UpdateUsernameUI()
 {
-    SetUsername(record.m_UserName);
+    SetUsername(UserAccountManager::Instance()->m_UserData.m_UserName);
 }
 void PlayerUIManager::HandleKoinsChanged()
 {
@@ -319,8 +320,12 @@ void PlayerUIManager::HandleBackKey()
                                                    : CameraMode::STATIC;
     if (auto dialogue = UI_DialogueScript::Speaking())
         return dialogue->SkipDialogue();
-    if (UI_Panel::Instance()->IsPopUpShowing())
-        return UI_Panel::Instance()->OnCloseBtnClicked();
+    if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
+        auto close = screens.back() ? screens.back()->Find("Close") : nullptr;
+        if (!close || close->IsActiveSelf()) // else the screen waits for an answer
+            UI_Panel::Instance()->OnCloseBtnClicked();
+        return;
+    }
     if (m_TooltipOpen)
         return GlobalEvents::SendHideTooltip();
     if (mode == CameraMode::EDIT || mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW)

@@ -42,7 +42,7 @@ public:
     void SetGems(int gems);
     void SetSeasonalCurrency(int amount);
     void SetUsername(const std::string& name);
-    void UpdateUsernameUI(const UserData& record);
+    void UpdateUsernameUI();
     void UpdateUserUI(const UserData& record);
 
     // ---- Groups of the HUD
