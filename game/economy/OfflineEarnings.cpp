@@ -8,6 +8,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/StoryEventsManager.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/StandardDialogs.h"
@@ -27,7 +28,10 @@ int SecondsFrom(double from, double to)
 
 int OfflineEarnings::GetCurrentOfflineKoinGenerationMaxDuration() const
 {
+    constexpr int StoryOfStorages = 1; // who has played it through needs none any more
     auto settings = Global_GameSettings::Instance();
+    if (auto task = StoryEventsManager::Instance()->GetCurrentQuest(StoryOfStorages); task && task->m_IsEndOfStory)
+        return settings->m_Max_MaxOfflineKoinGeneration_ms;
     int storages = UserAccountManager::Instance()->m_UserData.GetNumberOfKoinStorageOwned();
     return std::min(settings->m_Max_MaxOfflineKoinGeneration_ms,
         settings->m_Base_MaxOfflineKoinGeneration_ms + storages * settings->m_Increment_MaxOfflineKoinGeneration_ms);

@@ -7,6 +7,7 @@
 #include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/ActiveQuests.h"
+#include "game/progression/StoryEventsManager.h"
 
 COMPONENT(AchievementsDataManager);
 
@@ -198,10 +199,12 @@ bool AchievementsDataManager::ShouldActivateDailyNotification() const
 bool AchievementsDataManager::ShouldActivateQuestNotification() const
 {
     auto& user = UserAccountManager::Instance()->m_UserData;
-    return std::ranges::any_of(user.m_CurrentActiveQuests, [&](const std::string& questId) {
+    auto isReady = [&](const std::string& questId) {
         const QuestData* quest = FindQuest(questId);
         return quest && QuestUtility::GetQuestProgressData(*quest, user.GetQuestSaveData(questId)).progressRatio >= 1;
-    });
+    };
+    return std::ranges::any_of(user.m_CurrentActiveQuests, isReady)
+        || StoryEventsManager::Instance()->IsAnyTaskComplete();
 }
 
 void AchievementsDataManager::UpdateAchievementNotificationIcons()

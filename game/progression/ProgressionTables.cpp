@@ -1,6 +1,8 @@
 #include "game/progression/ProgressionTables.h"
 #include "engine/base/Log.h"
+#include "engine/base/Names.h"
 #include "engine/base/Strings.h"
+#include "game/world/ZimzimBuildingType.h"
 #include <span>
 
 namespace {
@@ -107,6 +109,39 @@ std::vector<QuestData> ProgressionTables::ReadQuests(std::string_view table)
             .m_SecondaryCompleteString = std::string(cells[4]),
             .m_RepeatableString = std::string(cells[5]),
             .m_RewardGems = ToInt(cells[7]).value_or(0),
+        });
+    }
+    return quests;
+}
+
+std::vector<StoryQuestModule> ProgressionTables::ReadStoryQuests(std::string_view table)
+{
+    std::vector<StoryQuestModule> quests;
+    for (auto line : Split(table, "\n")) {
+        auto cells = Split(line, "\t\r"); // as the first line names them
+        if (cells.size() < 17 || cells[0] == "quest")
+            continue;
+        auto number = [&](size_t cell) { return ToInt(cells[cell]).value_or(0); };
+        auto script = [&](size_t cell) { return std::string(cells[cell] == "-" ? "" : cells[cell]); };
+        quests.push_back({
+            .m_Name = std::string(cells[0]),
+            .m_IsEndOfStory = cells[1] == "true",
+            .m_SpriteIconName = std::string(cells[2]),
+            .m_QuestNameLocalizationStringID = std::string(cells[3]),
+            .m_QuestDescriptionLocalizationStringID = std::string(cells[4]),
+            .m_StoryQuestIndexSlot = number(5),
+            .m_QuestStage = number(6),
+            .m_StartStoryDialogue = script(7),
+            .m_EndStoryDialogue = script(9),
+            .m_StartDialogueType = number(8),
+            .m_EndDialogueType = number(10),
+            .m_QuestCompleteCondition = EnumFromName<StoryQuestCondition>(cells[11]).value_or(StoryQuestCondition()),
+            .m_QuestCompleteRequiredValue = number(12),
+            .m_QuestConditionBuildingType
+            = EnumFromName<ZimzimBuildingType>(cells[13]).value_or(ZimzimBuildingType::ANY),
+            .m_QuestConditionTroopType = std::string(cells[14]),
+            .m_RewardType = cells[15] == "KOINS" ? RewardTypeEnum::KOINS : RewardTypeEnum::GEMS,
+            .m_RewardQuantity = number(16),
         });
     }
     return quests;

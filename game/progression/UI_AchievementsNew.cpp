@@ -1,10 +1,14 @@
 #include "game/progression/UI_AchievementsNew.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/progression/StoryEventsManager.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/progression/UI_Achievements_Item.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/RowList.h"
@@ -28,6 +32,7 @@ void UI_AchievementsNew::OnEnable()
     Listen<&This::HandleTimerEvent>(GlobalEvents::OnDailyAchievementTimer);
     Listen<&This::RefreshQuestTab>(GlobalEvents::OnQuestCollected);
     PlayerUIManager::Instance()->m_AchievementPanelOpen = true;
+    TutorialGuide::Instance()->DestroyTutorialClickHere();
     Listen<&This::MakeRoom>(Screen::Resized);
     HandleTimerEvent();
 }
@@ -37,6 +42,7 @@ void UI_AchievementsNew::OnDisable()
     if (!PlayerUIManager::HasInstance() || !AchievementsDataManager::HasInstance())
         return; // the game ends
     PlayerUIManager::Instance()->m_AchievementPanelOpen = false;
+    TutorialGuide::Tell(&TutorialGuide::DestroyTutorialClickHere); // he has just seen the new task
     HudBadges::Tell(&HudBadges::HandleAchievementClosed);
 }
 
@@ -65,6 +71,7 @@ void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
     m_QuestContent->SetActive(isQuests);
     m_List->Object().SetActive(!isQuests);
     if (isQuests) {
+        IntroduceInspekta();
         m_LastSubTab = -1;
         return OnQuestSubTabClicked(0);
     }
@@ -74,6 +81,15 @@ void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
         for (const auto& [id, daily] : AchievementsDataManager::Instance()->GetDailyAchievements())
             m_Entries.push_back(id);
     ShowList(m_List);
+}
+
+void UI_AchievementsNew::IntroduceInspekta()
+{
+    constexpr const char* Topic = "questmenu";
+    if (PlayerPreference::GetContextualTutorialState(Topic) != 0)
+        return;
+    UI_DialogueScript::Open("QuestMenuTutorialDialogue", TUTORIAL_DIALOGUE);
+    PlayerPreference::SetContextualTutorialState(Topic, 1);
 }
 
 void UI_AchievementsNew::ShowChosen(UI_Button& button, bool isChosen, float height)
@@ -122,7 +138,9 @@ void UI_AchievementsNew::MakeRoom()
 
 void UI_AchievementsNew::FillRow(SceneObject& row, int index)
 {
-    row.Get<UI_Achievements_Item>()->Initialise(AchievementType(m_LastTabSelected), m_Entries[index]);
+    bool isStory = m_LastTabSelected == AchievementTabEnum::QUEST && m_LastSubTab == 1;
+    row.Get<UI_Achievements_Item>()->Initialise(
+        isStory ? AchievementType::STORYQUEST : AchievementType(m_LastTabSelected), m_Entries[index]);
 }
 
 // ---- Quests
@@ -144,10 +162,15 @@ void UI_AchievementsNew::RefreshQuestTab()
     if (m_LastTabSelected != AchievementTabEnum::QUEST)
         return;
     bool isStories = m_LastSubTab == 1;
-    m_EmptyQuests->SetActive(isStories); // none has begun
-    m_Entries
-        = isStories ? std::vector<std::string>() : UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests;
-    std::erase(m_Entries, "");
+    if (isStories) {
+        m_Entries.clear();
+        for (const auto* quest : StoryEventsManager::Instance()->GetCurrentQuests())
+            m_Entries.push_back(quest->m_Name);
+    } else {
+        m_Entries = UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests;
+        std::erase(m_Entries, "");
+    }
+    m_EmptyQuests->SetActive(isStories && m_Entries.empty());
     ShowList(m_QuestList);
 }
 

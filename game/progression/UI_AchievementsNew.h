@@ -17,6 +17,7 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void OnDisable() override;
+    void IntroduceInspekta(); // once
     void ShowBadges();
     void ShowChosen(UI_Button& button, bool isChosen, float height);
     void ListAllTime();

@@ -5,12 +5,14 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/FacilityData.h"
 #include "game/economy/FloatingTextFXScript.h"
+#include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/progression/StoryEventsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/RewardBurst.h"
 #include "game/ui/UI_Panel.h"
@@ -78,6 +80,13 @@ std::string TitleOf(const AchievementsData& achievement)
     return text("", stage.m_AchievementTargetValue);
 }
 
+std::string AmountOf(RewardTypeEnum reward, int amount)
+{
+    if (reward != RewardTypeEnum::KOINS)
+        return std::to_string(amount);
+    return (KoinsGenerationManager::Instance()->GetFinalActiveRate() * ZimzimNumber(amount)).GetBigNumberFormat();
+}
+
 std::string MinutesAndSeconds(int seconds)
 {
     return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
@@ -91,7 +100,8 @@ Fields UI_Achievements_Item::Bound()
         FIELD(m_AchievementTitle), FIELD(m_ProgressText), FIELD(m_RewardText), FIELD(m_ProgressBarRect), FIELD(m_Stage),
         FIELD(m_CollectButton), FIELD(m_ReadyFrame), FIELD(m_Cleared), FIELD(m_ClearedMark), FIELD(m_Gain),
         FIELD(m_Flash), FIELD(m_OpenPlate), FIELD(m_ClearedPlate), FIELD(m_ClearedTile), FIELD(m_RunningFill),
-        FIELD(m_ReadyFill), FIELD(m_GemIcon), FIELD(m_TroopIcon), FIELD(m_BuildingIcon) };
+        FIELD(m_ReadyFill), FIELD(m_GemIcon), FIELD(m_TroopIcon), FIELD(m_BuildingIcon), FIELD(m_KoinIcon),
+        FIELD(m_ProgressBar) };
 }
 
 void UI_Achievements_Item::OnEnable()
@@ -173,6 +183,28 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOfQuest() const
     };
 }
 
+UI_Achievements_Item::Face UI_Achievements_Item::FaceOfStory() const
+{
+    const StoryQuestModule* quest = StoryEventsManager::Instance()->FindQuest(m_Id);
+    if (!quest)
+        return {};
+    auto story = Global_Localisation::GetText(quest->m_QuestNameLocalizationStringID);
+    Face face { .icon = IconNamed(quest->m_SpriteIconName), .colour = size_t(quest->m_StoryQuestIndexSlot) };
+    if (quest->m_IsEndOfStory) {
+        face.title = Global_Localisation::GetText("QUEST_COMPLETED_TEXT", story);
+        face.isCleared = true;
+        return face;
+    }
+    auto state = quest->GetProgressionData();
+    auto task = Global_Localisation::GetText(quest->m_QuestDescriptionLocalizationStringID, state.denomString);
+    face.title = fmt::format("{}:\n{}", story, task);
+    face.count = state.nomString + "/" + state.denomString;
+    face.progress = state.progressRatio;
+    face.reward = quest->m_RewardType;
+    face.amount = quest->m_RewardQuantity;
+    return face;
+}
+
 UI_Achievements_Item::Face UI_Achievements_Item::CurrentFace() const
 {
     auto manager = AchievementsDataManager::Instance();
@@ -183,6 +215,8 @@ UI_Achievements_Item::Face UI_Achievements_Item::CurrentFace() const
         return FaceOf(manager->GetAchievements().at(m_Id));
     case AchievementType::QUEST:
         return FaceOfQuest();
+    case AchievementType::STORYQUEST:
+        return FaceOfStory();
     default:
         return {};
     }
@@ -197,12 +231,14 @@ void UI_Achievements_Item::UpdateUI()
     m_AchievementIcon->SetSprite(face.icon);
     if (m_BarRuns)
         m_BarRuns->Stop();
+    m_ProgressBar->SetActive(!face.count.empty());
     m_ProgressBarRect->FillPart(face.progress);
     m_Fill->SetSprite(face.progress >= 1 ? m_ReadyFill : m_RunningFill);
 
-    m_RewardText->SetText(face.isCleared ? "--" : std::to_string(face.amount));
+    m_RewardText->SetText(face.isCleared ? "--" : AmountOf(face.reward, face.amount));
     m_RewardIcon->SetSprite(face.reward == RewardTypeEnum::TROOPS ? m_TroopIcon
             : face.reward == RewardTypeEnum::BUILDINGS            ? m_BuildingIcon
+            : face.reward == RewardTypeEnum::KOINS                ? m_KoinIcon
                                                                   : m_GemIcon);
     auto settings = Global_GameSettings::Instance();
     m_RewardIcon->SetColour(isReady ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
@@ -232,21 +268,37 @@ void UI_Achievements_Item::ReportReached() const
 
 // ---- Collecting
 
+bool UI_Achievements_Item::Collect()
+{
+    auto manager = AchievementsDataManager::Instance();
+    switch (m_AchievementType) {
+    case AchievementType::DAILY:
+        return manager->CollectDailyAchievement(m_Id);
+    case AchievementType::ALLTIME:
+        return manager->CollectAchievement(m_Id);
+    case AchievementType::QUEST:
+        return manager->CollectQuest(m_Id);
+    case AchievementType::STORYQUEST:
+        return StoryEventsManager::Instance()->CollectQuest(m_Id);
+    default:
+        return false;
+    }
+}
+
 void UI_Achievements_Item::OnCollectClicked()
 {
     if (IsDestroyed())
         return; // a second press would close the screen below
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);
-    auto manager = AchievementsDataManager::Instance();
     Face paid = CurrentFace(); // while it is collected, the entry moves on, and a quest gives its row to another one
-    bool isPaid = m_AchievementType == AchievementType::DAILY ? manager->CollectDailyAchievement(m_Id)
-        : m_AchievementType == AchievementType::ALLTIME       ? manager->CollectAchievement(m_Id)
-                                                              : manager->CollectQuest(m_Id);
+    bool isPaid = Collect();
     UpdateUI(); // also where the day has changed under an open row
     if (!isPaid)
         return;
     if (paid.reward == RewardTypeEnum::GEMS)
         return Celebrate(paid.amount);
+    if (paid.reward == RewardTypeEnum::KOINS)
+        return; // their counter jumps
     if (paid.reward == RewardTypeEnum::BUILDINGS)
         ShowWhereItLies(paid.item);
     UI_Panel::Instance()->PopPanel(); // what was won is to be seen

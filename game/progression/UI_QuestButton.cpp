@@ -4,7 +4,9 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/progression/StoryEventsManager.h"
 #include "game/progression/UI_AchievementsNew.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/ui/UI_Transition_Interface.h"
 
 COMPONENT(UI_QuestButton);
@@ -19,11 +21,30 @@ void UI_QuestButton::OnEnable()
     using This = UI_QuestButton;
     Listen<&This::OnClick>(m_Button->Clicked);
     Listen<&This::CheckQuestProgress>(GlobalEvents::OnTutorialStageComplete);
-    Listen<&This::CheckQuestProgress>(GlobalEvents::OnDialogueComplete); // of the tutorial's last one
     for (auto* event : { &GlobalEvents::OnPopupClosed, &GlobalEvents::OnDailyAchievementCompleted,
              &GlobalEvents::OnAllDailyAchievementCleared, &GlobalEvents::OnQuestComplete,
              &GlobalEvents::OnQuestCollected, &GlobalEvents::OnHQLevelChanged, &GlobalEvents::OnConfirmBuilding })
         Listen<&This::CheckQuestProgress>(*event);
+    CheckQuestProgress();
+}
+
+// An open build menu hides the button; it hears of stories all the same.
+void UI_QuestButton::OnStart()
+{
+    ListenForLife<&UI_QuestButton::HandleQuestUpdated>(GlobalEvents::OnQuestUpdated);
+    ListenForLife<&UI_QuestButton::HandleDialogueComplete>(GlobalEvents::OnDialogueComplete);
+    StoryEventsManager::Instance()->TriggerHQLevelRelatedPrompts();
+}
+
+void UI_QuestButton::HandleQuestUpdated()
+{
+    if (m_ButtonState != QuestButtonState::TUTORIAL)
+        GlobalEvents::SendNewClickHereAnchor(&Object());
+}
+
+void UI_QuestButton::HandleDialogueComplete(int dialogueType)
+{
+    m_NewTask |= dialogueType == STORY_START_DIALOGUE;
     CheckQuestProgress();
 }
 
@@ -34,11 +55,18 @@ UI_QuestButton::QuestButtonState UI_QuestButton::EvaluateButtonState() const
     auto achievements = AchievementsDataManager::Instance();
     if (!PlayerPreference::IsTutorialOver())
         return TUTORIAL;
-    if (achievements->ShouldActivateQuestNotification())
+    auto stories = StoryEventsManager::Instance();
+    auto canBegin = [&](int story) { return stories->CanTriggerQuest(story); };
+    if (canBegin(0) || canBegin(1) || canBegin(2) || HasQuestNews())
         return QUEST;
     if (achievements->ShouldActivateDailyNotification())
         return DAILY;
     return PlayerPreferenceInterface::Instance()->GetDailyAchievementCleared(AllDailies) == 1 ? QUEST : DAILY;
+}
+
+bool UI_QuestButton::HasQuestNews() const
+{
+    return m_NewTask || AchievementsDataManager::Instance()->ShouldActivateQuestNotification();
 }
 
 void UI_QuestButton::CheckQuestProgress()
@@ -52,8 +80,7 @@ void UI_QuestButton::CheckQuestProgress()
         m_NotificationIcon->SetActive(false);
         return m_QuestStage->SetText(fmt::format("{} / {}", PlayerPreference::GetTutorialStarted() + 1, QuestCount));
     }
-    m_NotificationIcon->SetActive(
-        isQuest ? achievements->ShouldActivateQuestNotification() : achievements->ShouldActivateDailyNotification());
+    m_NotificationIcon->SetActive(isQuest ? HasQuestNews() : achievements->ShouldActivateDailyNotification());
     m_QuestStage->SetText(Global_Localisation::GetText(isQuest ? "MENU_ACHIEVEMENTS_TAB_QUEST" : "DAILY_QUEST"));
 }
 
@@ -61,7 +88,13 @@ void UI_QuestButton::OnClick()
 {
     if (m_ButtonState == QuestButtonState::TUTORIAL)
         return GlobalEvents::SendTutorialButtonClicked();
+    auto stories = StoryEventsManager::Instance();
+    if (auto story = stories->FindStoryToTell())
+        return GlobalEvents::SendStoryQuestTriggered(*story);
     m_NotificationIcon->SetActive(false);
-    auto tab = m_ButtonState == QuestButtonState::DAILY ? AchievementTabEnum::DAILY : AchievementTabEnum::QUEST;
-    UI_Transition_Interface::Instance()->LoadAchievement(int(tab));
+    auto screens = UI_Transition_Interface::Instance();
+    if (std::exchange(m_NewTask, false) || stories->IsAnyTaskComplete())
+        return screens->LoadAchievementWithSubTab(int(AchievementTabEnum::QUEST), 1);
+    bool isDaily = m_ButtonState == QuestButtonState::DAILY;
+    screens->LoadAchievement(int(isDaily ? AchievementTabEnum::DAILY : AchievementTabEnum::QUEST));
 }

@@ -4,6 +4,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/LocalizationTextData.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/progression/StoryQuestModule.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
@@ -29,6 +30,7 @@ public:
         Dailies();
         Quests();
         Dialogues();
+        Stories();
         Calendar("Progression/calendars-daily.txt", 1001, "GEMS|TROOPS|BUILDINGS"); // there Koins would soon be nothing
         Calendar("Progression/calendars-seasonal.txt", 2001, "GEMS|SEASONALS");
         Seasons();
@@ -236,8 +238,37 @@ private:
             NeedForm(cells[3], "-1|0|1");
             for (const auto& who : { cells[4], cells[5] })
                 Need(who == "DEFAULT" || Assets::Load<Sprite>("Dialogue/" + who), "nobody looks like {}", who);
+            m_Scripts.insert(cells[0]);
             NeedForm(cells[4], "DEFAULT|PIP_.*");
             NeedForm(cells[5], "DEFAULT|(SMOL|COLL)_.*");
+        });
+    }
+
+    void Stories()
+    {
+        std::string story;
+        int stage = 0;
+        EachRow("Progression/story-quests.txt", "\t", [&](const Cells& cells) {
+            if (cells[0] == "quest" || !NeedFilled(cells, 17))
+                return;
+            stage = cells[5] == std::exchange(story, cells[5]) ? stage + 1 : 1;
+            NeedForm(cells[5], "[0-9]"); // as many have a place among the preferences
+            Need(cells[6] == std::to_string(stage), "stage {} expected", stage);
+            Need(bool(PrefabDataManager::Instance()->GetAchievementIconSpriteWithName(cells[2])), "no icon {}",
+                cells[2]);
+            NeedText(cells[3]);
+            NeedText(cells[4]);
+            for (const auto& script : { cells[7], cells[9] })
+                Need(script == "-" || m_Scripts.contains(script), "no dialogue {}", script);
+            for (const auto& type : { cells[8], cells[10] })
+                NeedNumber(type);
+            Need(EnumFromName<StoryQuestCondition>(cells[11]).has_value(), "nothing measures {}", cells[11]);
+            NeedNumber(cells[12]);
+            NeedForm(cells[13], "ANY|TOWERS|SILO_KOIN|(WATA|WINTA|FLAM|ROK|SHADO)TREE");
+            if (cells[14] != "ANY")
+                NeedItem(cells[14], true);
+            NeedForm(cells[15], "KOINS|GEMS");
+            NeedNumber(cells[16], 0);
         });
     }
 
@@ -344,7 +375,7 @@ private:
 
     std::string m_Place;
     std::vector<std::string> m_Faults;
-    std::set<std::string> m_Buildings, m_Products;
+    std::set<std::string> m_Buildings, m_Products, m_Scripts;
 };
 
 using TablesTest = GameTest;

@@ -3,6 +3,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/UI_AchievementsNew.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/ui/UI_Button.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Transition_Interface.h"
@@ -17,6 +18,9 @@ protected:
     {
         UI_Transition_Interface::Instance()->LoadAchievement(int(tab));
         Step(0.4);
+        if (auto inspekta = UI_DialogueScript::Speaking()) // he introduces himself
+            inspekta->SkipDialogue();
+        Frame();
     }
     // The first row that shows this text; none where there is none.
     Ref<SceneObject> Row(std::string_view text) const

@@ -1,0 +1,189 @@
+#include "game/progression/StoryEventsManager.h"
+#include "game/core/GlobalEvents.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/online/UI_Register.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "game/progression/ProgressionTables.h"
+#include "game/progression/UI_DialogueScript.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
+
+COMPONENT(StoryEventsManager);
+
+Fields StoryEventsManager::Bound()
+{
+    return { FIELD(m_StoryQuestData), FIELD(m_Quest1TriggerLevel), FIELD(m_Quest2TriggerLevel),
+        FIELD(m_Quest3TriggerLevel), FIELD(m_Quest4TriggerLevel), FIELD(m_Quest6TriggerLevel),
+        FIELD(m_Quest7TriggerLevel) };
+}
+
+void StoryEventsManager::OnAwake()
+{
+    Singleton::OnAwake();
+    m_StoryQuests = ProgressionTables::ReadStoryQuests(m_StoryQuestData->m_Text);
+}
+
+void StoryEventsManager::OnEnable()
+{
+    using This = StoryEventsManager;
+    Singleton::OnEnable();
+    Listen<&This::HandleStoryQuestTrigger>(GlobalEvents::OnStoryQuestTriggered);
+    Listen<&This::HandleDialogueComplete>(GlobalEvents::OnDialogueComplete);
+    Listen<&This::HandleAchievementProgress>(GlobalEvents::OnAchievementProgress);
+    Listen<&This::TriggerHQLevelRelatedPrompts>(GlobalEvents::OnHQLevelChanged);
+}
+
+// ---- Beginning
+
+bool StoryEventsManager::CanTriggerQuest(int story) const
+{
+    if (GetStage(story) != 0 || !FindQuest(story, 1))
+        return false;
+    int level = UserAccountManager::Instance()->GetHQLevel();
+    switch (story) {
+    case 0:
+        return PlayerPreferenceInterface::Instance()->GetAchievementProgress("PIRATE_SHOTDOWN") > 0;
+    case 1:
+        return level >= m_Quest1TriggerLevel;
+    case 2:
+        return level >= m_Quest2TriggerLevel && m_RuntimePiratesKilled > 0;
+    case 3:
+        return level >= m_Quest3TriggerLevel;
+    case 4:
+        return level >= m_Quest4TriggerLevel;
+    case 6:
+        return level >= m_Quest6TriggerLevel;
+    case 7:
+        return level >= m_Quest7TriggerLevel;
+    default:
+        return false;
+    }
+}
+
+std::optional<int> StoryEventsManager::FindStoryToTell() const
+{
+    for (const auto& quest : m_StoryQuests)
+        if (CanTriggerQuest(quest.m_StoryQuestIndexSlot))
+            return quest.m_StoryQuestIndexSlot;
+    return {};
+}
+
+void StoryEventsManager::Prompt(std::initializer_list<int> stories)
+{
+    for (int story : stories)
+        if (CanTriggerQuest(story))
+            GlobalEvents::SendQuestUpdated();
+}
+
+void StoryEventsManager::TriggerHQLevelRelatedPrompts()
+{
+    Prompt({ 1, 3, 4, 6, 7 });
+}
+
+void StoryEventsManager::HandleAchievementProgress(const std::string& achievementID, int)
+{
+    if (achievementID == "PIRATE_SHOTDOWN")
+        ++m_RuntimePiratesKilled;
+    else if (achievementID == "PIRATE_EVENTCLEAR")
+        Prompt({ 0, 2 });
+}
+
+void StoryEventsManager::TellStartOf(const StoryQuestModule* quest)
+{
+    if (quest && !quest->m_StartStoryDialogue.empty())
+        UI_DialogueScript::Open(quest->m_StartStoryDialogue, quest->m_StartDialogueType);
+}
+
+void StoryEventsManager::HandleStoryQuestTrigger(int story)
+{
+    if (!CanTriggerQuest(story))
+        return;
+    SetStage(story, 1);
+    TellStartOf(GetCurrentQuest(story));
+}
+
+void StoryEventsManager::HandleDialogueComplete(int dialogueType)
+{
+    if (dialogueType == STORY_START_DIALOGUE) {
+        PlayerUIManager::Announce("QUEST_ADDED");
+        GlobalEvents::SendQuestUpdated();
+    } else if (dialogueType == STORY_END_DIALOGUE) {
+        PlayerUIManager::Announce("QUEST_COMPLETED");
+    } else if (dialogueType == NAMING_DIALOGUE) {
+        UI_Panel::Instance()->Open<UI_Register>(true);
+    }
+}
+
+// ---- Tasks
+
+int StoryEventsManager::GetStage(int story) const
+{
+    const auto& stages = UserAccountManager::Instance()->m_UserData.m_CurrentActiveStoryQuests;
+    return size_t(story) < stages.size() ? stages[size_t(story)] : 0;
+}
+
+void StoryEventsManager::SetStage(int story, int stage)
+{
+    auto account = UserAccountManager::Instance();
+    auto& stages = account->m_UserData.m_CurrentActiveStoryQuests;
+    stages.resize(std::max(stages.size(), size_t(story) + 1));
+    stages[size_t(story)] = stage;
+    account->Changed({ SaveFileType::QUEST });
+}
+
+const StoryQuestModule* StoryEventsManager::FindQuest(std::string_view name) const
+{
+    auto found = std::ranges::find(m_StoryQuests, name, &StoryQuestModule::m_Name);
+    return found == m_StoryQuests.end() ? nullptr : &*found;
+}
+
+const StoryQuestModule* StoryEventsManager::FindQuest(int story, int stage) const
+{
+    for (const auto& quest : m_StoryQuests)
+        if (quest.m_StoryQuestIndexSlot == story && quest.m_QuestStage == stage)
+            return &quest;
+    return nullptr;
+}
+
+const StoryQuestModule* StoryEventsManager::GetCurrentQuest(int story) const
+{
+    return FindQuest(story, GetStage(story));
+}
+
+std::vector<const StoryQuestModule*> StoryEventsManager::GetCurrentQuests() const
+{
+    std::vector<const StoryQuestModule*> quests;
+    for (const auto& quest : m_StoryQuests)
+        if (quest.m_QuestStage == GetStage(quest.m_StoryQuestIndexSlot))
+            quests.push_back(&quest);
+    std::ranges::sort(quests, {}, [](auto* quest) {
+        return std::pair(quest->m_IsEndOfStory ? 1 : -quest->GetProgressionData().progressRatio, quest);
+    });
+    return quests;
+}
+
+bool StoryEventsManager::IsAnyTaskComplete() const
+{
+    return std::ranges::any_of(m_StoryQuests, [this](const StoryQuestModule& quest) {
+        return quest.m_QuestStage == GetStage(quest.m_StoryQuestIndexSlot) && quest.IsQuestComplete();
+    });
+}
+
+bool StoryEventsManager::CollectQuest(std::string_view name)
+{
+    const StoryQuestModule* quest = FindQuest(name);
+    if (!quest || quest != GetCurrentQuest(quest->m_StoryQuestIndexSlot) || !quest->IsQuestComplete())
+        return false;
+    if (!quest->m_EndStoryDialogue.empty())
+        UI_DialogueScript::Open(quest->m_EndStoryDialogue, quest->m_EndDialogueType);
+    SetStage(quest->m_StoryQuestIndexSlot, quest->m_QuestStage + 1);
+    auto koins = KoinsGenerationManager::Instance();
+    if (quest->m_RewardType == RewardTypeEnum::KOINS)
+        koins->IncrementKoins(koins->GetFinalActiveRate() * ZimzimNumber(quest->m_RewardQuantity), false);
+    else
+        UserAccountManager::Instance()->IncrementGems(quest->m_RewardQuantity);
+    TellStartOf(GetCurrentQuest(quest->m_StoryQuestIndexSlot));
+    GlobalEvents::SendQuestCollected();
+    return true;
+}

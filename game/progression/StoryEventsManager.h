@@ -1,0 +1,38 @@
+#pragma once
+#include "game/core/Singleton.h"
+#include "game/progression/StoryQuestModule.h"
+
+// The stories: when each of them can begin, which task it is at, and what a finished task pays. The player's record
+// holds a stage for each story: 0 before it begins, then that of its task, and one without a task when it is over.
+class StoryEventsManager : public Singleton<StoryEventsManager> {
+public:
+    bool CanTriggerQuest(int story) const;
+    std::optional<int> FindStoryToTell() const; // the first that can begin now
+    void TriggerHQLevelRelatedPrompts(); // says so for each that waits for nothing but the quest button
+
+    const StoryQuestModule* GetCurrentQuest(int story) const; // null before the story and after it
+    std::vector<const StoryQuestModule*> GetCurrentQuests() const; // those nearest to their end first
+    const StoryQuestModule* FindQuest(std::string_view name) const;
+    bool IsAnyTaskComplete() const;
+    bool CollectQuest(std::string_view name); // pays a finished task once and goes on with the story
+
+private:
+    Fields Bound() override;
+    void OnAwake() override;
+    void OnEnable() override;
+    void HandleStoryQuestTrigger(int story);
+    void HandleDialogueComplete(int dialogueType);
+    void HandleAchievementProgress(const std::string& achievementID, int);
+    void Prompt(std::initializer_list<int> stories);
+    static void TellStartOf(const StoryQuestModule* quest);
+    const StoryQuestModule* FindQuest(int story, int stage) const;
+    int GetStage(int story) const;
+    void SetStage(int story, int stage);
+
+    Ref<TextAsset> m_StoryQuestData;
+    std::vector<StoryQuestModule> m_StoryQuests;
+    // HQ levels from which on a story can begin
+    int m_Quest1TriggerLevel = 280, m_Quest2TriggerLevel = 400, m_Quest3TriggerLevel = 250, m_Quest4TriggerLevel = 350;
+    int m_Quest6TriggerLevel = 100, m_Quest7TriggerLevel = 150;
+    int m_RuntimePiratesKilled = 0; // since the game was started
+};
