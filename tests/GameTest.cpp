@@ -174,6 +174,15 @@ std::string GameTest::OpenScreens() const
     return names;
 }
 
+void GameTest::WaitForDisk()
+{
+    for (int i = 0; i < 2; ++i) { // a slow disk gets many frames at once
+        m_Engine->m_Services.disk.Wait();
+        Frame();
+    }
+    m_Engine->m_Services.disk.Wait();
+}
+
 void GameTest::Picture(const std::string& file)
 {
     std::string error;

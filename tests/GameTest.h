@@ -44,6 +44,7 @@ protected:
     void StartProgram(); // no frame has run yet
     void Quit(); // properly
     void Kill(); // nothing more reaches the disk
+    void WaitForDisk(); // until all that has changed lies there
 
     bool m_HasTodaysGift = true; // else the calendar opens when the game starts
 

@@ -44,11 +44,7 @@ protected:
     }
     void Restart()
     {
-        for (int i = 0; i < 2; ++i) { // a slow disk gets many frames at once
-            m_Engine->m_Services.disk.Wait();
-            Frame();
-        }
-        m_Engine->m_Services.disk.Wait();
+        WaitForDisk();
         Kill();
         StartGame();
     }

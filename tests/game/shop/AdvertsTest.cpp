@@ -75,7 +75,7 @@ TEST_F(AdvertsTest, EachAdvertForGemsTakesAChargeAndTheLastOneTheButton)
     }
     Step(0.5);
     EXPECT_FALSE(Find("UI_ShopWatchAdsButton"));
-    Services::The().disk.Wait();
+    WaitForDisk();
     Kill(); // nobody gets a charge back that way
     StartGame();
     EXPECT_LE(Charges(), 1);
