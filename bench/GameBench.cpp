@@ -14,6 +14,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_AchievementsNew.h"
 #include "game/progression/UI_DialogueScript.h"
+#include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/TroopDataManager.h"
@@ -183,6 +184,29 @@ BENCHMARK_CAPTURE(LookAt, bag, [](Openers& openers) { openers.LoadInventory(); }
 BENCHMARK_CAPTURE(LookAt, statistics, [](Openers& openers) { openers.LoadPlayerStats(); })
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
+
+// The first look at the gem shop in a window: its longest frame, while pictures of models come one after the other.
+void OpenGemShop(benchmark::State& state)
+{
+    RunningGame game;
+    if (!game.Show(540, 960))
+        return state.SkipWithError("no GL here");
+    for (int frame = 0; frame < 60; ++frame)
+        game.Frame();
+    double longest = 0;
+    for (auto _ : state) {
+        double start = ProcessorTime();
+        if (longest == 0) {
+            UI_BottomSlidingPanel::Instance()->OnClickPanelArrow();
+            UI_BottomSlidingPanel::Instance()->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
+        }
+        game.Frame();
+        glFinish();
+        longest = std::max(longest, ProcessorTime() - start);
+    }
+    state.counters["longest ms"] = longest * 1000;
+}
+BENCHMARK(OpenGemShop)->Name("Game/Gem shop")->Iterations(60)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // What a frame costs in which so many taps count towards achievements and the day's tasks.
 void CountTaps(benchmark::State& state)

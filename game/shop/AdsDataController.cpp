@@ -18,8 +18,8 @@ using Texts = Global_Localisation;
 
 Fields AdsDataController::Bound()
 {
-    return { FIELD(m_ActivateButton), FIELD(m_TimeBacking), FIELD(m_CooldownTimeLeftText), FIELD(m_BoostButtons),
-        FIELD(m_CooldownInSeconds) };
+    return { FIELD(m_ActivateButton), FIELD(m_AdvertIcon), FIELD(m_TimeBacking), FIELD(m_CooldownTimeLeftText),
+        FIELD(m_BoostButtons), FIELD(m_CooldownInSeconds) };
 }
 
 void AdsDataController::OnEnable()
@@ -55,6 +55,7 @@ void AdsDataController::OnUpdate()
     m_ActivateButton->backingImage->SetColour(
         left == 0 ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
     m_ActivateButton->iconImage->SetOpacity(left == 0 ? 1 : Pale);
+    m_AdvertIcon->SetActive(left == 0);
     m_TimeBacking->SetActive(left > 0);
     m_CooldownTimeLeftText->SetText(TimeUtility::TimeToMinSecFormat(left));
 }
@@ -99,8 +100,11 @@ void AdsDataController::HandleAdsWatched(int adType)
 
 Routine AdsDataController::Celebrate()
 {
-    constexpr float Pause = 0.06f, Larger = 1.1f;
+    constexpr float Pause = 0.06f, Larger = 1.1f, Flashing = 0.3f;
     for (size_t i = 0; i < m_BoostButtons.size(); ++i) {
+        auto flash = m_BoostButtons[i]->Find("Flash");
+        flash->Get<Image>()->SetOpacity(1);
+        Tween::Field(flash, "Image.m_Colour.a", 0, Flashing);
         Tween::Pop(m_BoostButtons[i], 1, Larger);
         co_await Seconds(Pause);
     }

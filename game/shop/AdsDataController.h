@@ -16,7 +16,7 @@ private:
     Routine Celebrate();
 
     Ref<UI_Button> m_ActivateButton;
-    Ref<SceneObject> m_TimeBacking;
+    Ref<SceneObject> m_AdvertIcon, m_TimeBacking;
     Ref<Text> m_CooldownTimeLeftText;
     std::vector<Ref<SceneObject>> m_BoostButtons;
     int m_CooldownInSeconds = 900;

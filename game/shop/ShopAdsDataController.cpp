@@ -15,12 +15,11 @@ COMPONENT(ShopAdsDataController);
 
 namespace {
 
-float SecondsSinceStored()
+float SecondsSinceStored() // ages, where nothing was stored yet
 {
     double since
         = TimeUtility::GetDateTimeFromBinaryString(PlayerPreferenceInterface::Instance()->GetShopAdPausedTime());
-    return since < 0 ? 0
-                     : float(std::max(TimeUtility::GetCurrentUnixTimestamp() - since, 0.0)); // never stored: no time
+    return float(std::max(TimeUtility::GetCurrentUnixTimestamp() - since, 0.0));
 }
 
 }

@@ -53,7 +53,7 @@ Routine UI_Advert::CountDown()
         m_CountText->SetText(m_Seconds);
         co_await Seconds(1);
     }
-    m_CountText->Object().SetActive(false);
+    m_CountText->Object().Parent()->SetActive(false);
     m_Hint->SetActive(true);
 }
 

@@ -72,6 +72,7 @@ void UI_SeasonalShop::ShowPage()
     AddShelves(m_CurrentIndex == TROOPS ? "ZIM_TUTORIAL_TROOPS_HEADER" : "MENU_INVENTORY_TAB_BUILDINGS", 0,
         m_Products[m_CurrentIndex].size());
     m_List->Show(int(m_Shelves.size()), To<&UI_SeasonalShop::FillShelf>(this), { 0 });
+    Start(DealCards(m_List));
 }
 
 // Packages come from the store, which may not be ready yet, and need a network.
@@ -88,8 +89,10 @@ Routine UI_SeasonalShop::WatchStore()
         m_NoInternet->SetActive(!isOnline);
         bool wasShown = m_PackagesList->Object().IsActiveSelf();
         m_PackagesList->Object().SetActive(isOnline && isReady);
-        if (isOnline && isReady && !wasShown)
+        if (isOnline && isReady && !wasShown) {
             LoadPackages();
+            Start(DealCards(m_PackagesList));
+        }
         co_await Seconds(1);
     }
 }
@@ -117,17 +120,42 @@ void UI_SeasonalShop::LoadPackages()
 
 void UI_SeasonalShop::RemoveStarterPack()
 {
-    constexpr float Shrink = 0.2f;
     if (!m_PackagesList->Object().IsShown())
         return;
     for (int i = 0; i < int(m_Shelves.size()); ++i)
         if (auto row = m_PackagesList->RowOf(i))
             for (auto& card : row->Get<UI_Shelf>()->m_Cards)
                 if (card->IsShown() && card->Get<UI_ShopButton>()->ProductId() == StarterPack)
-                    Tween::Scale(card, Vector3(0), Shrink).OnEnd(To<&UI_SeasonalShop::LoadPackages>(this));
+                    Start(TakeAway(card));
+}
+
+Routine UI_SeasonalShop::TakeAway(Ref<SceneObject> card)
+{
+    constexpr float Shrink = 0.2f;
+    co_await Tween::Scale(card, Vector3(0), Shrink);
+    LoadPackages();
 }
 
 // ---- Shelves
+
+// Those in view appear one after the other.
+Routine UI_SeasonalShop::DealCards(Ref<RowList> list)
+{
+    constexpr float From = 0.9f, Grow = 0.16f, Pause = 0.03f;
+    std::vector<Ref<SceneObject>> cards;
+    for (int shelf = 0; shelf < list->Count(); ++shelf)
+        if (auto row = list->RowOf(shelf))
+            for (auto& card : row->Get<UI_Shelf>()->m_Cards)
+                if (card->IsActiveSelf())
+                    cards.push_back(card);
+    for (auto& card : cards)
+        card->SetLocalScale(Vector3(0));
+    for (auto& card : cards) {
+        card->SetLocalScale(Vector3(From));
+        Tween::Scale(card, Vector3(1), Grow);
+        co_await Seconds(Pause);
+    }
+}
 
 void UI_SeasonalShop::AddShelves(std::string_view headingId, size_t first, size_t end)
 {

@@ -28,6 +28,8 @@ private:
     void AddShelves(std::string_view headingId, size_t first, size_t end);
     void FillShelf(SceneObject& row, int index);
     Routine WatchStore();
+    Routine DealCards(Ref<RowList> list);
+    Routine TakeAway(Ref<SceneObject> card);
 
     Ref<TextAsset> m_SeasonalShopData;
     Ref<UI_ShopRail> m_Rail;

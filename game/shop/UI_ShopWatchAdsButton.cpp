@@ -29,5 +29,6 @@ void UI_ShopWatchAdsButton::ShowAdPopupPrompt()
         .icon = "UI/UIAssets/UI_POPUP_WATCHVIDEO_GEMS",
         .yes = { Texts::GetText("POPUP_WELCOME_BUTTON_WATCH"),
             To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::EARN_GEMS) },
-        .no = { Texts::GetText("POPUP_WELCOME_BUTTON_NO") } });
+        .no = { Texts::GetText("POPUP_WELCOME_BUTTON_NO") },
+        .hasAdvert = true });
 }

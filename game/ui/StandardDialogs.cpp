@@ -77,6 +77,7 @@ void StandardDialogs::GreetWithKoins()
         dialog.yes = { Texts::GetText("POPUP_WELCOME_BUTTON_WATCH"),
             To<&KoinsGenerationManager::WatchAds>(KoinsGenerationManager::Instance().Get()) };
         dialog.no = { Texts::GetText("POPUP_WELCOME_BUTTON_NO") };
+        dialog.hasAdvert = true;
     }
     dialog.message = message;
     if (IsGreeting())
@@ -110,6 +111,7 @@ void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
         dialog.yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
             To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN) };
         dialog.no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") };
+        dialog.hasAdvert = true;
     }
     dialog.message = message;
     UI_Popup::Ask(dialog);

@@ -72,7 +72,7 @@ void UI_Popup::SetButtons(const Dialog& dialog)
     m_ConfirmButton->Object().Parent()->SetActive(hasChoice);
     m_CenterButtonsParent->SetActive(!hasChoice);
     m_CenterButton->ChangeBackingSprite(dialog.isRed ? m_RedSprite : m_GreenSprite);
-    m_AdvertIcon->SetActive(!dialog.koins.empty());
+    m_AdvertIcon->SetActive(dialog.hasAdvert);
 
     auto& yes = hasChoice ? m_ConfirmButton : m_CenterButton;
     RemoveHandlers();

@@ -65,6 +65,22 @@ TEST_F(GemShopTest, AHouseWaitsInTheBagAndTheMenuClosesWithOnePress)
     EXPECT_EQ(TextOf("UI_StoreShelf/A/Name"), "Handful of Gems");
 }
 
+TEST_F(GemShopTest, TheStarterPackLeavesOtherPagesAlone)
+{
+    Services::The().device.m_IsOnline = [] { return true; };
+    OpenShop(UI_SeasonalShop::PACKAGES);
+    Tap("UI_StoreShelf/A/Buy");
+    Step(0.3);
+    Tap("UI_Popup/Buttons/Confirm");
+    Step(0.1);
+    EXPECT_EQ(Player().GetGems(), Price); // its card still shrinks
+    PlayerUIManager::Instance()->m_SeasonalShop->OnTapGemButton(UI_SeasonalShop::TROOPS);
+    Step(0.5);
+    auto list = Find<RowList>("GemShop/List");
+    list->Refresh();
+    EXPECT_TRUE(list->RowOf(1)->Find("D")->IsActiveSelf());
+}
+
 TEST_F(GemShopTest, AfterANewTroopTheMenuIsAsItWas)
 {
     auto comeBack = [&] {
