@@ -4,10 +4,13 @@
 #include "game/player/AccountSetup.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
+#include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/SaveUnits.h"
 #include "game/player/UI_ChooseAccount.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/UI_Popup.h"
+#include "game/world/BuildingPlacement.h"
 
 COMPONENT(AccountCheck);
 
@@ -84,8 +87,9 @@ Routine AccountCheck::GetLastUpdatedUserData()
     if (!IsOwn(last))
         co_return GoOffline();
     std::string tag = m_Found.value.tag;
-    if (m_IsSaveUdid || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
+    if (m_IsSaveUdid || tag.empty() || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
         co_await LinkDevice();
+    co_await BringBackLost();
     CloudCopy::Instance()->Begin(last, tag);
 }
 
@@ -109,6 +113,40 @@ Routine AccountCheck::LinkDevice()
     PlayerPreferenceInterface::Instance()->SetIsUdidSaved(true);
     PlayerPreferenceInterface::Instance()->SetVerifiedAccount(id);
     co_await connection->GetStore().Put(connection->GetRow("USR", id), player.GetRow());
+}
+
+// Buildings and troops whose files were damaged come back before anything replaces their copy. What the player has got
+// since then stays, too.
+Routine AccountCheck::BringBackLost()
+{
+    auto store = PlayerPreferenceInterface::Instance();
+    auto account = UserAccountManager::Instance();
+    for (SaveFileType unit : { SaveFileType::BUILDINGS, SaveFileType::TROOPS }) {
+        if (!store->GetIsLost(unit))
+            continue;
+        co_await Ask(Connection::GetServerFilename(unit, account->GetUID()));
+        co_await Until([] { return !BuildingPlacement::Instance()->GetSelectedInstanceBuilding(); });
+        store->SetIsLost(unit, false);
+        auto copy = SaveUnit::Of(unit).m_Read(m_Found.value.text);
+        if (!copy)
+            continue;
+        copy();
+        if (unit == SaveFileType::BUILDINGS) {
+            auto buildings = LoadingSavingInterface::LoadBuildingData().value_or(UserBuildingsData());
+            for (const auto& building : buildings.m_AllCreatedBuildingData) {
+                account->AddOwnedBuilding(building->m_TechName);
+                account->AddPlacedBuilding(building);
+            }
+            GlobalEvents::SendRepopulateAllBuildings();
+        } else {
+            auto troops = LoadingSavingInterface::LoadTroopData().value_or(UserTroopsData());
+            for (const auto& troop : troops.m_AllCreatedTroopData) {
+                account->AddOwnedTroop(troop->m_TechName);
+                account->AddPlacedTroop(troop);
+            }
+            GlobalEvents::SendRepopulateAllTroops();
+        }
+    }
 }
 
 // Until there is an answer: a store that can't be reached never counts as empty.

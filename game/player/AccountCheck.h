@@ -21,6 +21,7 @@ private:
     Routine VerifyAccountByUdid();
     Routine GetLastUpdatedUserData();
     Routine LinkDevice();
+    Routine BringBackLost();
     Routine Ask(std::string key);
     void Keep(const std::string& userId);
 

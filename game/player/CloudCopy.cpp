@@ -69,7 +69,7 @@ void CloudCopy::CheckSaveToCloud()
     if (m_PauseCloudSave || m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending)
         return;
     m_Pause -= Time::Delta();
-    if ((m_Pause <= 0 || m_IsLeaving) && IsAnyDue(Time::Delta()))
+    if ((m_Pause <= 0 || m_IsLeaving) && (IsAnyDue(Time::Delta()) || m_Tag.empty()))
         Send();
     m_IsLeaving = false;
 }
@@ -81,7 +81,7 @@ void CloudCopy::Send()
     const UserData& player = UserAccountManager::Instance()->m_UserData;
     Get(SaveFileType::USER).m_IsChanged = true; // it goes with all others
     for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
-        if (m_Units[unit].m_IsChanged) {
+        if (m_Units[unit].m_IsChanged || m_Tag.empty()) { // a store that knows nothing of him gets everything
             m_Texts[SaveFileType(unit)] = SaveUnit::Of(SaveFileType(unit)).m_Write(player);
             m_Units[unit] = { .m_Interval = m_Units[unit].m_Interval };
         }
@@ -126,11 +126,16 @@ void CloudCopy::OnOtherRecordRead(const Answer<StoredText>& other)
         Finish();
         return AccountCheck::Instance()->GoOffline();
     }
-    m_HasFailed = other.outcome == Outcome::Failed;
-    if (m_HasFailed)
-        return Finish();
-    m_Tag = other.value.tag;
-    SendRecord();
+    if (other) {
+        m_Tag = other.value.tag;
+        return SendRecord();
+    }
+    if (other.outcome == Outcome::Absent) { // all of it may be gone, with the device's link
+        m_Tag.clear();
+        PlayerPreferenceInterface::Instance()->SetIsUdidSaved(false);
+    }
+    m_HasFailed = true;
+    Finish();
 }
 
 void CloudCopy::SendRest()

@@ -1,6 +1,7 @@
 #include "game/player/LoadingSavingInterface.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Services.h"
+#include "game/player/PlayerPreferenceInterface.h"
 #include <charconv>
 #include <fmt/format.h>
 
@@ -67,12 +68,14 @@ std::string ToLine(const TroopCreatedData& made)
 }
 
 template <class Created, class Quantity>
-bool Load(const char* path, std::vector<std::shared_ptr<Created>>& created, std::vector<Quantity>& owned,
-    std::vector<std::string>* purchases = nullptr)
+bool Load(SaveFileType unit, const char* path, std::vector<std::shared_ptr<Created>>& created,
+    std::vector<Quantity>& owned, std::vector<std::string>* purchases = nullptr)
 {
     Answer<std::string> file = Services::The().files.Read(path);
-    if (file.outcome == Outcome::Failed)
+    if (file.outcome == Outcome::Failed) {
         Log::Warning("[LoadingSavingInterface] {} and its last copy are damaged", path);
+        PlayerPreferenceInterface::Instance()->SetIsLost(unit, true);
+    }
     std::string_view text = file.value;
     while (!text.empty()) {
         auto end = std::min(text.find('\n'), text.size());
@@ -118,14 +121,15 @@ void Save(const char* path, const std::vector<std::shared_ptr<Created>>& created
 std::optional<UserBuildingsData> LoadingSavingInterface::LoadBuildingData()
 {
     UserBuildingsData data;
-    bool found = Load(BuildingFile, data.m_AllCreatedBuildingData, data.m_AllOwnedBuildings);
+    bool found = Load(SaveFileType::BUILDINGS, BuildingFile, data.m_AllCreatedBuildingData, data.m_AllOwnedBuildings);
     return found ? std::optional(std::move(data)) : std::nullopt;
 }
 
 std::optional<UserTroopsData> LoadingSavingInterface::LoadTroopData()
 {
     UserTroopsData data;
-    bool found = Load(TroopFile, data.m_AllCreatedTroopData, data.m_AllOwnedTroops, &data.m_Purchases);
+    bool found
+        = Load(SaveFileType::TROOPS, TroopFile, data.m_AllCreatedTroopData, data.m_AllOwnedTroops, &data.m_Purchases);
     return found ? std::optional(std::move(data)) : std::nullopt;
 }
 

@@ -77,6 +77,8 @@ public:
     void SetLastEnv(eHost env) { m_LastEnv.Set(Text(EnumName(env))); }
     PREFERENCES(
         int, CloudLastSavedTimestamp, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "local_Cloud_{}", -1)
+    // No file on the device could be read any more, and what its copy holds has not been fetched yet.
+    PREFERENCES(bool, IsLost, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "lost_{}", false)
 
     SocialNetworkEnum GetSocialLoginType() const { return m_SocialLoginType.Get(); }
     const Text& GetSocialLoginId() const { return m_SocialLoginId.Get(); }

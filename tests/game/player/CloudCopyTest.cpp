@@ -5,6 +5,7 @@
 #include "game/player/SaveUnits.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/troops/TroopDataManager.h"
 #include "tests/GameTest.h"
 #include <fstream>
 #include <regex>
@@ -197,18 +198,50 @@ TEST_F(CloudCopyTest, ASaveInANewPlaceKeepsItsCopies)
     EXPECT_EQ(copy.m_Udid, Services::The().device.Id());
 }
 
-TEST_F(CloudCopyTest, DamagedFilesDoNotReplaceTheCopy)
+TEST_F(CloudCopyTest, WhatDamagedFilesHeldComesBackFromTheCopy)
 {
     AddBuilding("BUILDING_SMOL_TREE_01", true);
+    TroopDataManager::Instance()->GetRewardTroop("ZIM_TROOP_SMOL_PANDA_01", 1, true);
     Wait(15);
-    std::string copy = Copy(SaveFileType::BUILDINGS);
-    EXPECT_THAT(copy, testing::HasSubstr("TREE_01 0 "));
     Quit();
-    for (const char* name : { "building.dat", "building.dat.last" })
+    for (const char* name : { "building.dat", "building.dat.last", "troop.dat", "troop.dat.last" })
         std::ofstream(m_Folder / "data/Data" / name) << "rubbish";
     StartGame();
-    Wait(15);
-    EXPECT_EQ(Copy(SaveFileType::BUILDINGS), copy);
+    EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0);
+    AddBuilding("BUILDING_SMOL_TREE_02", false); // before the store has answered
+    Frame();
+    Services::The().disk.Wait();
+    Kill();
+    for (int start = 0; start < 2; ++start) {
+        StartGame();
+        Wait(15);
+        EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 2);
+        EXPECT_EQ(Account().m_UserData.GetSpecificTroopPlacedCount("ZIM_TROOP_SMOL_PANDA_01"), 1);
+        EXPECT_THAT(Copy(SaveFileType::BUILDINGS),
+            testing::AllOf(testing::HasSubstr("TREE_01 0 "), testing::HasSubstr("TREE_02 1 ")));
+        Quit();
+    }
+}
+
+TEST_F(CloudCopyTest, AStoreThatHasLostEverythingGetsItAgain)
+{
+    auto count = [&] {
+        Services::The().disk.Wait();
+        return std::distance(std::filesystem::directory_iterator(Folder()), {});
+    };
+    Wait(10);
+    std::filesystem::remove_all(Folder());
+    Account().SetGems(1);
+    Wait(25);
+    EXPECT_EQ(count(), 15); // while he plays, the texts
+    for (bool isGone : { false, true }) {
+        Quit();
+        if (isGone)
+            std::filesystem::remove_all(Folder());
+        StartGame();
+        Wait(15);
+        EXPECT_GE(count(), 17); // and with the next start the rows
+    }
 }
 
 }
