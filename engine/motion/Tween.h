@@ -10,7 +10,7 @@
 // A routine can wait for one: co_await Tween::Pause(0.5f);
 class Tween {
 public:
-    // Places are local ones; those of a widget are its position from its anchors.
+    // Places are local ones. Those of a widget count from the pivot of what is around it, not from its anchors.
     static Tween Move(const Ref<SceneObject>& object, const Vector3& to, float seconds);
     static Tween Scale(const Ref<SceneObject>& object, const Vector3& to, float seconds);
     static Tween Pop(const Ref<SceneObject>& object, float from, float beyond); // springs over that size to its own, 1

@@ -1,8 +1,8 @@
 #include "game/player/UI_ReturningIsland.h"
-#include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/AccountRecovery.h"
+#include "game/presentation/SoundMusicManager.h"
 
 COMPONENT(UI_ReturningIsland);
 
@@ -28,9 +28,10 @@ void UI_ReturningIsland::OnStart()
     m_Tile->Object().SetActive(false);
     if (m_IsBack && !AccountRecovery::IsWaiting())
         return;
+    if (m_IsBack)
+        Listen<&UI_ReturningIsland::RevealIsland>(GlobalEvents::OnLoadSceneDataComplete);
     constexpr float HeightForBoth = 1700;
-    if (m_Logo)
-        m_Logo->Object().SetActive(m_Logo->Object().Parent()->Get<Rect>()->Size().y >= HeightForBoth);
+    m_Logo->Object().SetActive(m_Logo->Object().Parent()->Get<Rect>()->Size().y >= HeightForBoth);
     for (size_t i = 0; i < m_Pieces.size(); ++i) {
         auto tile = Create(m_Tile, &Object());
         float angle = glm::radians(First + (Last - First) * float(i) / float(m_Pieces.size() - 1));
@@ -54,6 +55,26 @@ void UI_ReturningIsland::OnUpdate()
     Ref<SceneObject> tile = &m_Tiles[m_Shown]->Object();
     Light(m_Shown++);
     Tween::Scale(tile, Vector3(1.2f), Jump).Then(Tween::Scale(tile, Vector3(1), Jump));
+    if (m_Shown == m_Tiles.size())
+        Hop();
+}
+
+void UI_ReturningIsland::Hop()
+{
+    constexpr float Height = 40, Way = 0.14f;
+    Vector3 ground = m_Zim->Object().LocalPosition();
+    m_Hop = Tween::Move(&m_Zim->Object(), ground + Vector3(0, Height, 0), Way);
+    m_Hop->Then(Tween::Move(&m_Zim->Object(), ground, Way).With(Easing::In));
+}
+
+void UI_ReturningIsland::RevealIsland()
+{
+    constexpr float Leaving = 0.4f;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
+    for (auto [clouds, way] : { std::pair(m_TopClouds, 1.0f), std::pair(m_BottomClouds, -1.0f) }) {
+        Vector3 away = clouds->Object().LocalPosition() + Vector3(0, way * clouds->Height(), 0);
+        Tween::Move(&clouds->Object(), away, Leaving).With(Easing::In);
+    }
 }
 
 void UI_ReturningIsland::Light(size_t piece)
