@@ -10,17 +10,28 @@ Fields Daylight::Bound()
         FIELD(m_Haze) };
 }
 
+namespace {
+constexpr Vector3 Daylight::* Vectors[] = { &Daylight::m_ToSun, &Daylight::m_Light, &Daylight::m_Shade,
+    &Daylight::m_Bounce, &Daylight::m_Closed, &Daylight::m_GlowTowards, &Daylight::m_Glow };
+constexpr Colour Daylight::* Colours[]
+    = { &Daylight::m_SkyUp, &Daylight::m_SkyLevel, &Daylight::m_SkyBelow, &Daylight::m_SkyDeep, &Daylight::m_Shadow };
+}
+
 Daylight Daylight::MixedWith(const Daylight& other, float share) const
 {
     Daylight mixed = *this;
-    for (auto part : { &Daylight::m_ToSun, &Daylight::m_Light, &Daylight::m_Shade, &Daylight::m_Bounce,
-             &Daylight::m_Closed, &Daylight::m_GlowTowards, &Daylight::m_Glow })
+    for (auto part : Vectors)
         mixed.*part = Math::Lerp(this->*part, other.*part, share);
-    for (auto part :
-        { &Daylight::m_SkyUp, &Daylight::m_SkyLevel, &Daylight::m_SkyBelow, &Daylight::m_SkyDeep, &Daylight::m_Shadow })
+    for (auto part : Colours)
         mixed.*part = Math::Lerp(this->*part, other.*part, share);
     mixed.m_Haze = Math::Lerp(m_Haze, other.m_Haze, share);
     return mixed;
+}
+
+bool Daylight::LooksLike(const Daylight& other) const
+{
+    auto isEqual = [&](auto part) { return this->*part == other.*part; };
+    return std::ranges::all_of(Vectors, isEqual) && std::ranges::all_of(Colours, isEqual) && m_Haze == other.m_Haze;
 }
 
 const Daylight& WorldLight::Now()

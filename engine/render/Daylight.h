@@ -6,6 +6,7 @@ class Daylight : public DataAsset {
 public:
     Fields Bound() override;
     Daylight MixedWith(const Daylight& other, float share) const;
+    bool LooksLike(const Daylight& other) const; // to the last bit
 
     Vector3 m_ToSun { 0, 1, 0 };
     Vector3 m_Light { 1 }, m_Shade { 0.7f }, m_Bounce { 0 }; // factors on the models' colours

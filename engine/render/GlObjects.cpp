@@ -220,11 +220,12 @@ void GlTarget::Begin() const
     glViewport(0, 0, m_Width, m_Height);
 }
 
-void GlTarget::CopyTo(unsigned frame) const
+void GlTarget::CopyTo(unsigned frame, bool withDepth) const
 {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
-    glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    unsigned what = GL_COLOR_BUFFER_BIT | (withDepth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0);
+    glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height, what, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 

@@ -87,7 +87,8 @@ public:
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
     void Begin() const; // from here on everything is drawn into it
-    void CopyTo(unsigned frame) const; // another target's or, as 0, the window's; that is drawn into then
+    // Another target's frame or, as 0, the window's; that is drawn into then.
+    void CopyTo(unsigned frame, bool withDepth = false) const;
     static unsigned Current(); // the frame that is drawn into now
     std::vector<uint8_t> ReadPixels() const; // RGBA, top row first
 

@@ -6,8 +6,10 @@
 // that it does not hold; one that is hidden or painted otherwise is only left out or drawn apart.
 class Land {
 public:
-    // The pieces of this picture.
-    void Draw(std::span<const DrawList::Thing> pieces, WorldPicture::Counts& counts);
+    // Tells all pieces of this picture; other things are left out. True when the mesh was made anew.
+    bool Prepare(std::span<const DrawList::Thing> things);
+    // Some of them.
+    void Draw(std::span<const DrawList::Thing> things, WorldPicture::Counts& counts);
 
 private:
     struct Piece {
@@ -15,7 +17,8 @@ private:
         Matrix place;
         int first, count; // triangles
     };
-    void Build(std::span<const DrawList::Thing> pieces);
+    size_t Find(const DrawList::Thing& thing, size_t from) const; // the number of pieces where it is none of them
+    void Build(std::span<const DrawList::Thing> things);
 
     std::vector<Piece> m_Pieces;
     std::unique_ptr<MeshOnCard> m_Mesh;

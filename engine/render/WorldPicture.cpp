@@ -4,6 +4,7 @@
 #include "engine/render/Gl.h"
 #include "engine/render/Land.h"
 #include "engine/render/Openness.h"
+#include "engine/render/StillThings.h"
 #include "engine/render/WorldShaders.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
@@ -90,6 +91,16 @@ struct WorldPicture::Machinery {
     std::unique_ptr<GlTarget> smooth;
     Counts counts;
 
+    // What stands still, drawn once, for as long as it is seen from the same place in the same light.
+    struct View {
+        Matrix viewProjection;
+        Vector2 size;
+        Daylight light;
+    };
+    StillThings still;
+    std::optional<View> lastView;
+    std::unique_ptr<GlTarget> kept;
+
     Machinery()
     {
         constexpr int Columns = 6, Rows = 24; // fine enough for the sky's curve
@@ -136,10 +147,11 @@ struct WorldPicture::Machinery {
     }
 
     // Puts everything seen to the instances of its mesh; answers the meshes in use.
-    std::vector<ModelMesh*> Sort(const DrawList& list, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
+    std::vector<ModelMesh*> Sort(
+        std::span<const DrawList::Thing> things, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
     {
         std::vector<ModelMesh*> fresh, used;
-        for (const auto& thing : list.m_Things)
+        for (const auto& thing : things)
             if (!thing.land && !thing.mesh->m_OnCard
                 && std::find(fresh.begin(), fresh.end(), thing.mesh) == fresh.end())
                 fresh.push_back(thing.mesh);
@@ -149,7 +161,7 @@ struct WorldPicture::Machinery {
             onCard.push_back(mesh);
         }
 
-        for (const auto& thing : list.m_Things) {
+        for (const auto& thing : things) {
             if (thing.paint.opacity <= 0)
                 continue;
             if (thing.land) {
@@ -261,30 +273,88 @@ struct WorldPicture::Machinery {
         glDisable(GL_BLEND);
     }
 
-    void Draw(const DrawList& list, const Eye& eye, const Daylight& light, bool withSky)
+    // What hides all behind it. Answers the meshes in use, also by what is left to be drawn.
+    std::vector<ModelMesh*> DrawSolid(std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light)
     {
-        counts = {};
         std::vector<DrawList::Thing> landPieces;
-        auto meshes = Sort(list, eye, landPieces);
-
-        glEnable(GL_DEPTH_TEST);
-        glDepthFunc(GL_LEQUAL);
-        glEnable(GL_CULL_FACE);
-        glFrontFace(GL_CW);
-        glDisable(GL_BLEND);
-        glEnable(GL_CLIP_DISTANCE0);
-        glEnable(GL_STENCIL_TEST);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-
+        auto meshes = Sort(things, eye, landPieces);
         Begin(model, eye, light);
+        glEnable(GL_CLIP_DISTANCE0);
         glStencilFunc(GL_ALWAYS, 0, 1);
         DrawThings(meshes, &MeshOnCard::m_Solid);
         glStencilFunc(GL_ALWAYS, 1, 1);
         land.Draw(landPieces, counts);
         glStencilFunc(GL_ALWAYS, 0, 1);
         glDisable(GL_CLIP_DISTANCE0);
+        return meshes;
+    }
 
-        if (withSky)
+    // Copies what stands still, with the sky, from the picture that is kept of it, and answers what is to be drawn over
+    // it. Nothing is kept while the view or the light changes.
+    std::optional<std::vector<DrawList::Thing>> CopyStill(
+        std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light, bool isNewLand)
+    {
+        bool holds = still.Look(things) && !isNewLand;
+        if (!lastView || lastView->viewProjection != eye.viewProjection || lastView->size != Screen::Size()
+            || !lastView->light.LooksLike(light)) {
+            lastView = { eye.viewProjection, Screen::Size(), light };
+            still.KeepNothing();
+            kept = nullptr;
+            return {};
+        }
+
+        std::vector<DrawList::Thing> moving;
+        auto split = [&] {
+            std::vector<DrawList::Thing> keeping;
+            moving.clear();
+            for (size_t i = 0; i < things.size(); ++i)
+                (still.IsKept(i) ? keeping : moving).push_back(things[i]);
+            return keeping;
+        };
+        unsigned shown = GlTarget::Current();
+        if (!kept || !holds || still.HasMore()) {
+            still.Keep();
+            if (!kept)
+                kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
+            kept->Begin();
+            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+            DrawSolid(split(), eye, light);
+            DrawSky(eye, light);
+        } else {
+            split();
+        }
+        kept->CopyTo(shown, true);
+        return moving;
+    }
+
+    // The window has to hold its depth as the kept picture does, with one sample a pixel. Others are drawn by a
+    // graphics card, which does all of it in no time.
+    static bool CanKeep()
+    {
+        int samples = 0, depthBits = 0;
+        glGetIntegerv(GL_SAMPLES, &samples);
+        if (GlTarget::Current() == 0)
+            glGetFramebufferAttachmentParameteriv(
+                GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE, &depthBits);
+        return samples == 0 && depthBits == 24;
+    }
+
+    void Draw(const DrawList& list, const Eye& eye, const Daylight& light, bool withSky, bool keeps)
+    {
+        counts = {};
+        bool isNewLand = land.Prepare(list.m_Things);
+
+        glEnable(GL_DEPTH_TEST);
+        glDepthFunc(GL_LEQUAL);
+        glEnable(GL_CULL_FACE);
+        glFrontFace(GL_CW);
+        glDisable(GL_BLEND);
+        glEnable(GL_STENCIL_TEST);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+
+        auto moving = keeps ? CopyStill(list.m_Things, eye, light, isNewLand) : std::nullopt;
+        auto meshes = DrawSolid(moving ? *moving : list.m_Things, eye, light);
+        if (withSky && !moving)
             DrawSky(eye, light);
         DrawShadows(list, eye, light);
 
@@ -349,7 +419,7 @@ void WorldPicture::DrawWorld()
     DrawList list;
     for (Drawable* drawable : Drawable::All())
         drawable->Draw(list);
-    m_Machinery->Draw(list, eye, WorldLight::Now(), true);
+    m_Machinery->Draw(list, eye, WorldLight::Now(), true, Machinery::CanKeep());
     Ui::DrawInWorld();
 }
 
@@ -396,7 +466,7 @@ std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, 
     target.Begin();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    m_Machinery->Draw(list, Eye(view, projection), WorldLight::Day(), false); // kept for good, whatever the hour
+    m_Machinery->Draw(list, Eye(view, projection), WorldLight::Day(), false, false); // kept for good, whatever the hour
     auto pixels = target.ReadPixels();
     glBindFramebuffer(GL_FRAMEBUFFER, shown);
     glViewport(old[0], old[1], old[2], old[3]);

@@ -1,3 +1,4 @@
+#include "engine/render/Daylight.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
@@ -56,6 +57,45 @@ protected:
 
     std::unique_ptr<WorldPicture> m_Picture;
 };
+
+// What stands still is drawn once only: after every change the picture is that of one who draws all of it anew.
+TEST_F(PictureTest, WhatIsKeptOfAStillWorldIsNeverOutOfDate)
+{
+    Write("Light/Noon.data", "Daylight { }");
+    Write("Light/Evening.data", "Daylight { m_Light: [0.8 0.5 0.4] }");
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 6 0] rotation: [90 0 0] } + Camera { } }
+        Light { + WorldLight { m_Daylight: "Light/Noon" } }
+        Land { + Object { position: [-4.5 0 0] } + Renderer { m_Model: "Models/Ground" m_Land: true } }
+        More { + Object { active: false position: [0 -0.2 5] } + Renderer { m_Model: "Models/Ground" m_Land: true } }
+        Shadow { + BlobShadow { m_Foot: 1 } }
+        Still { + Object { position: [-1 0 1] } + Renderer { m_Model: "Models/Ball" } }
+        Ball { + Object { position: [1 0 -1.5] } + Renderer { m_Model: "Models/Ball" } }
+    })")
+                     .Root();
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        { "nothing", [] {} },
+        { "a thing moves", [&] { root.Find("Still")->SetLocalPosition({ -2, 0, 1 }); } },
+        { "and is painted", [&] { root.Find("Still")->Get<Renderer>()->m_Material.Set("_Transparent", 0.5f); } },
+        { "land appears", [&] { root.Find("More")->SetActive(true); } },
+        { "evening comes", [] { WorldLight::Instance()->CutTo("Light/Evening"); } },
+        { "the camera rises", [&] { root.Find("Eye")->SetLocalPosition({ 0, 7, 0 }); } },
+        { "the window is another one", [] { Screen::SetWindow(100, 150); } },
+    };
+    for (int frame = 0; frame < 320; ++frame) { // long enough for all that ever stands still
+        root.Find("Ball")->SetLocalPosition({ 1 + 0.01f * float(frame % 50), 0, -1.5f });
+        m_Picture->Draw();
+    }
+    for (auto& [what, change] : changes) {
+        change();
+        for (int frame = 0; frame < 3; ++frame) {
+            auto kept = Draw();
+            WorldPicture anew;
+            anew.Draw();
+            EXPECT_TRUE(kept == OpenWindow()->ReadPixels()) << what << ", picture " << frame;
+        }
+    }
+}
 
 TEST_F(PictureTest, TheSameDataGiveTheSamePictureWithShadowsOnLandOnly)
 {
