@@ -77,7 +77,7 @@ void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
     }
     if (tab == AchievementTabEnum::ALL_TIME)
         ListAllTime();
-    else
+    else if (tab == AchievementTabEnum::DAILY)
         for (const auto& [id, daily] : AchievementsDataManager::Instance()->GetDailyAchievements())
             m_Entries.push_back(id);
     ShowList(m_List);

@@ -1,7 +1,11 @@
+#include "game/player/UserAccountManager.h"
+#include "game/ui/UI_Panel.h"
 #include "game/unused/BuildingMappingData.h"
 #include "game/unused/Campaign.h"
 #include "game/unused/District.h"
 #include "game/unused/OldWidgets.h"
+#include "game/unused/UI_Achievements.h"
+#include "tests/GameTest.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -156,6 +160,25 @@ TEST_F(UnusedTest, UnknownPlacesOfCampaignsAndDistrictsGiveNothing)
         building.tileIndex = tile;
         EXPECT_EQ(building.GetPosition(), Vector3(0));
     }
+}
+
+TEST_F(GameTest, TheOlderAchievementsHaveATabForTheSeason)
+{
+    UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests = { "", "QUEST_02", "QUEST_unknown" };
+    UserAccountManager::Instance()->SetTotalBuildingBought(1);
+    auto screen = UI_Panel::Instance()->Open<UI_Achievements>(2);
+    Step(0.4);
+    while (IsShown("UI_Dialogue"))
+        Tap("UI_Dialogue");
+    Tap("UI_Achievements/QuestContent/List/Window/Content/UI_Achievements_Item/Collect");
+    EXPECT_NE(UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests[1], "QUEST_02");
+    screen->SetQuestSubTab(1);
+    screen->OnClickQuestTabs();
+    EXPECT_TRUE(IsShown("UI_Achievements/QuestContent/Empty"));
+    Tap("UI_Achievements/Seasonal");
+    EXPECT_FALSE(IsShown("UI_Achievements/List/Window/Content/UI_Achievements_Item"));
+    Tap("UI_Achievements/Close");
+    EXPECT_EQ(OpenScreens(), "");
 }
 
 }
