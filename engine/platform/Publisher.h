@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/platform/FileStore.h"
 #include "engine/platform/Service.h"
 #include <optional>
 
@@ -14,13 +15,14 @@ struct PublisherEvent {
 
 struct Score {
     int points = 0;
-    std::string time, history, checksum;
+    std::string time, history, checksum; // the time in Unix seconds
 };
 
-// The publisher's accounts and events. Stand-in: ready at once, nobody logged in, no event.
+// The publisher's accounts, events and leaderboard. Stand-in: ready at once, and the player is logged in from the
+// start. The event comes from the game, and the leaderboard has nobody but the player.
 class Publisher : public Service {
 public:
-    using Service::Service;
+    Publisher(Requests& requests, FileStore& files);
 
     Reply<Nothing> Open(bool isDevelopment);
     bool IsOpen() const { return m_Opening && m_Opening->IsDone() && m_Opening->Value(); }
@@ -29,15 +31,23 @@ public:
     const PublisherAccount& Account() const { return m_Account; } // without an id while logged out
 
     Reply<PublisherEvent> CurrentEvent(bool isCurrent);
-    void SendScore(const Score& score) { m_Scores.push_back(score); }
-    void ShowLeaderboard() {}
+    void SendScore(const Score& score);
+    void ShowLeaderboard();
     void ShowGames() {}
 
     std::string m_LogoAddress, m_LoginImageAddress;
-    PublisherEvent m_Event;
     std::vector<Score> m_Scores; // sent in this run
 
+    // ---- What the game brings to the stand-in
+
+    static inline std::function<PublisherEvent()> s_FindEvent;
+    static inline std::function<void()> s_OpenLeaderboard;
+    // The player's, the highest first. They outlive the program, without their history.
+    const std::vector<Score>& BestScores() const { return m_BestScores; }
+
 private:
+    FileStore& m_Files;
     std::optional<Reply<Nothing>> m_Opening;
     PublisherAccount m_Account;
+    std::vector<Score> m_BestScores;
 };

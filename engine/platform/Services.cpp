@@ -35,7 +35,7 @@ Services::Services(const ServiceFolders& folders)
     , purchases(requests, files)
     , social(requests)
     , push(requests)
-    , publisher(requests)
+    , publisher(requests, files)
 {
     s_Services = this;
     std::error_code error; // his progress is nobody else's business

@@ -79,18 +79,3 @@ Reply<Nothing> SocialNetwork::ShareFile(const std::string& file, const std::stri
         return Respond(Answer<Nothing> { Outcome::Failed });
     return Succeed(OverTheGame, Opening);
 }
-
-Reply<Nothing> Publisher::Open(bool)
-{
-    return *(m_Opening = Succeed());
-}
-Reply<PublisherAccount> Publisher::Login()
-{
-    if (m_Conduct == Conduct::Answer)
-        m_Account = { .id = "1", .platformId = "1", .region = "US", .token = NewId() };
-    return Respond(m_Account);
-}
-Reply<PublisherEvent> Publisher::CurrentEvent(bool)
-{
-    return Respond(m_Event);
-}

@@ -6,6 +6,7 @@
 #include "game/economy/KoinFXPoolManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/PrestigeSequence_Controller.h"
+#include "game/event/EventManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -46,7 +47,7 @@ void TappingManager::OnUpdate()
 void TappingManager::TakeTaps()
 {
     if (ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC || UI_Panel::Instance()->IsPopUpShowing()
-        || PrestigeSequence_Controller::HasInstance())
+        || PrestigeSequence_Controller::HasInstance() || EventManager::HasTakenTap())
         return;
     for (const Touch& touch : Input::Touches())
         if (touch.phase == Touch::Phase::Began
@@ -74,10 +75,11 @@ void TappingManager::Zimzim(const Vector2& tapPoint)
 
 void TappingManager::CountForAdverts()
 {
-    if (m_TapAdsIncrement <= 0 || !PlayerPreference::IsTutorialOver())
+    constexpr int Full = 100;
+    if (!PlayerPreference::IsTutorialOver() || EventManager::isEventStart())
         return;
     m_TapAdsCount += m_TapAdsIncrement;
-    if (m_TapAdsCount % 100 != 0)
+    if (m_TapAdsCount < Full)
         return;
     m_TapAdsCount = 0;
     AdsManager::Tell(&AdsManager::ShowInterstitialAd);

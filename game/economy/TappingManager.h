@@ -14,7 +14,7 @@ public:
     void SetBlockTaps(bool block) { m_BlockTaps = block; }
 
     int m_TapsPerSession = 0; // since somebody last took them
-    int m_TapAdsIncrement = 10; // each time the sum of it comes to a multiple of 100, an advert may be shown
+    int m_TapAdsIncrement = 10; // each time the sum of it comes to 100, an advert may be shown
 
 private:
     Fields Bound() override;

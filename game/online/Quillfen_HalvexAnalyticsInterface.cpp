@@ -95,6 +95,16 @@ void Quillfen_HalvexAnalyticsInterface::PrestigeTriggered(int prestigeDone, int 
     Send("prestige_triggered", { { "times_triggered", prestigeDone }, { "sparks_earned", sparksEarned } });
 }
 
+void Quillfen_HalvexAnalyticsInterface::TapEventStarted(int hqLevel)
+{
+    Services::The().analytics.Send({ "Event_Start", {} });
+    Services::The().analytics.Send({ "Event_Start_Lv", { { "HQ_Level", std::to_string(hqLevel) } } });
+}
+void Quillfen_HalvexAnalyticsInterface::TapEventEnded()
+{
+    Services::The().analytics.Send({ "Event_End", {} });
+}
+
 void Quillfen_HalvexAnalyticsInterface::PurchaseItem(const std::string& itemRef, const std::string& itemType)
 {
     Send(itemType + "Purchase", { { "item_ref", itemRef } });
@@ -113,5 +123,5 @@ void Quillfen_HalvexAnalyticsInterface::IslandHeadBought(int whichSkin, int spar
 }
 void Quillfen_HalvexAnalyticsInterface::WatchAd(const std::string& type)
 {
-    Services::The().analytics.Send({ "watch_ad", { { "type", type } } }); // the only one without the player's id
+    Services::The().analytics.Send({ "watch_ad", { { "type", type } } }); // without the player's id
 }

@@ -24,6 +24,8 @@ public:
     static void RareSpawnedEscaped();
     static void RareSpawnEventEnded(int numberSpawned, bool rareEventWon, int timeLeft);
     static void PrestigeTriggered(int prestigeDone, int sparksEarned);
+    static void TapEventStarted(int hqLevel);
+    static void TapEventEnded();
 
     // ---- Purchases with the game's own currencies
     static void PurchaseItem(const std::string& itemRef, const std::string& itemType); // "troop", "building", ...

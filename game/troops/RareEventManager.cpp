@@ -4,6 +4,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/event/EventManager.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -102,7 +103,8 @@ bool RareEventManager::CanStart() const
     auto camera = ZimzimCameraManager::Instance();
     return !KoinsGenerationManager::Instance()->IsAnyBoostActive() && !hud->IsFullScreenBlocked()
         && !hud->m_RealSeasonalShopOpen && !UI_Panel::Instance()->IsPopUpShowing() && !camera->m_ViewingTroop
-        && camera->GetCameraMode() != CameraMode::EDIT && !m_DialogueHappening && !m_PrestigeCutsceneActive;
+        && camera->GetCameraMode() != CameraMode::EDIT && !m_DialogueHappening && !m_PrestigeCutsceneActive
+        && !EventManager::isEventStart();
 }
 
 // ---- Announced

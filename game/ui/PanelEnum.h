@@ -33,7 +33,10 @@ enum class PanelEnum {
     UI_Languages,
     UI_AchievementsNew,
     UI_PurchaseSheet,
-    UI_Advert
+    UI_Advert,
+    UIEventStart,
+    UIEventResult,
+    UI_Leaderboard
 };
 
 // What opening a screen does to those already open.

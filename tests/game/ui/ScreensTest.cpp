@@ -53,6 +53,15 @@ TEST_F(ScreensTest, ScreensCloseInTheReverseOrderAndBringTheHiddenOneBack)
     EXPECT_EQ(Backdrops(), 1);
 }
 
+TEST_F(ScreensTest, ATapTurnsHelpByAWholePage)
+{
+    Open(PanelEnum::UI_Tutorial_HQ);
+    Step(0.3);
+    Tap("UI_Tutorial_HQ/Window");
+    Step(0.3);
+    EXPECT_EQ(Find<Rect>("Pages/B")->ScreenArea().Middle(), Find<Rect>("UI_Tutorial_HQ/Window")->ScreenArea().Middle());
+}
+
 TEST_F(ScreensTest, AScreenThatDoesNotExistLeavesNothingBehind)
 {
     Open(PanelEnum::UI_Settings);
