@@ -1,11 +1,11 @@
 #include "engine/Program.h"
 #include "engine/Engine.h"
 #include "engine/audio/AudioDevice.h"
+#include "engine/base/Strings.h"
 #include "engine/render/GlObjects.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Sprite.h"
-#include <charconv>
 #include <chrono>
 #include <cstring>
 #include <fcntl.h>
@@ -18,10 +18,10 @@ namespace {
 
 constexpr float FrameTime = 1 / 30.0f, LongestFrame = 0.33f, HiddenPause = 0.5f;
 constexpr const char* Usage
-    = "usage: play [--picture FILE.png [--after SECONDS] [--size WxH] [--data FOLDER]] [--scene NAME]\n";
+    = "usage: play [--picture FILE.png [--after SECONDS] [--size WxH]] [--scene NAME] [--data FOLDER]\n";
 
 struct Arguments {
-    std::string picture, data, scene = "LoadingScreen";
+    std::string picture, data, scene;
     double after = 2;
     int width = 540, height = 960;
     bool good = true;
@@ -47,10 +47,27 @@ struct Arguments {
     }
     template <class T> static bool Read(std::string_view text, T& value)
     {
-        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        return error == std::errc() && end == text.data() + text.size();
+        auto read = ToNumber<T>(text);
+        value = read.value_or(value);
+        return bool(read);
     }
+    std::string FirstScene() const { return scene.empty() ? EngineOptions().firstScene : scene; }
 };
+
+ServiceFolders FoldersIn(const std::filesystem::path& folder)
+{
+    return { .data = folder / "data", .settings = folder / "settings" };
+}
+
+// Whoever names a scene works on the game, which must never cost him the progress that he has made as a player.
+ServiceFolders PlayedFolders(const Arguments& arguments)
+{
+    if (!arguments.data.empty())
+        return FoldersIn(arguments.data);
+    if (!arguments.scene.empty())
+        return FoldersIn(Assets::Folder().parent_path() / "build/scenes" / arguments.scene);
+    return ServiceFolders::OfUser();
+}
 
 // A picture of the game some seconds after its start, as fast as it can be made. It shows a new player's game unless
 // it is told a folder, and never touches the player's own.
@@ -71,8 +88,7 @@ int TakePicture(const Arguments& arguments, const std::function<void()>& prepare
     }
     bool saved = false;
     {
-        Engine engine(
-            { .folders = { .data = folder / "data", .settings = folder / "settings" }, .firstScene = arguments.scene });
+        Engine engine({ .folders = FoldersIn(folder), .firstScene = arguments.FirstScene() });
         engine.m_Services.device.m_PictureFolder = folder / "pictures";
         if (arguments.data.empty())
             prepare();
@@ -118,13 +134,13 @@ void Remember(const WindowOptions& place, Preferences& preferences)
 
 int Play(const Arguments& arguments, const ProgramOptions& options)
 {
-    auto folders = ServiceFolders::OfUser();
+    auto folders = PlayedFolders(arguments);
     if (!IsOnlyGame(folders.data)) {
         fmt::print(stderr, "The game is already open.\n");
         return 1;
     }
     std::shared_ptr<Window> window; // outlives the game
-    Engine engine({ .folders = std::move(folders), .firstScene = arguments.scene });
+    Engine engine({ .folders = std::move(folders), .firstScene = arguments.FirstScene() });
     engine.m_Services.purchases.m_OpenSheet = options.openStoreSheet;
     engine.m_Services.adverts.m_OpenCard = options.openAdvert;
     std::string error;

@@ -1,5 +1,4 @@
 #include "engine/base/Strings.h"
-#include <charconv>
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators)
 {
@@ -23,13 +22,6 @@ std::vector<std::string_view> SplitAll(std::string_view text, std::string_view s
             return pieces;
         text.remove_prefix(end + 1);
     }
-}
-
-std::optional<int> ToInt(std::string_view text)
-{
-    int number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 std::string ToUpper(std::string_view text)

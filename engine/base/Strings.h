@@ -1,4 +1,5 @@
 #pragma once
+#include <charconv>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -12,5 +13,14 @@ std::vector<std::string_view> SplitAll(std::string_view text, std::string_view s
 // In capitals, Latin and Cyrillic letters.
 std::string ToUpper(std::string_view text);
 
-// A whole decimal number and nothing else.
-std::optional<int> ToInt(std::string_view text);
+// A whole text that is a number of this type and nothing else.
+template <class T> std::optional<T> ToNumber(std::string_view text)
+{
+    T number {};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+inline std::optional<int> ToInt(std::string_view text)
+{
+    return ToNumber<int>(text);
+}

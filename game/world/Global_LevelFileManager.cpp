@@ -1,15 +1,15 @@
 #include "game/world/Global_LevelFileManager.h"
 #include "engine/base/Strings.h"
 #include "game/world/PrebakedHexData.h"
-#include <charconv>
 
 COMPONENT(Global_LevelFileManager);
 
 namespace {
 template <class T> bool Read(std::string_view text, T& number)
 {
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size();
+    auto read = ToNumber<T>(text);
+    number = read.value_or(number);
+    return bool(read);
 }
 }
 
