@@ -1,8 +1,8 @@
 #include "engine/platform/ProtectedStore.h"
+#include "engine/platform/Cipher.h"
 #include <fstream>
 #include <iterator>
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 
 namespace {
 
@@ -12,14 +12,6 @@ constexpr const char* SecretsFile = "secrets.dat";
 unsigned char* Data(std::string& text)
 {
     return reinterpret_cast<unsigned char*>(text.data());
-}
-
-std::string RandomBytes(size_t count)
-{
-    std::string bytes(count, '\0');
-    if (RAND_bytes(Data(bytes), int(count)) != 1)
-        throw std::runtime_error("no source of secure chance");
-    return bytes;
 }
 
 std::string KeyFrom(const std::filesystem::path& file)

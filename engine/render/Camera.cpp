@@ -3,6 +3,15 @@
 
 COMPONENT(Camera);
 
+bool Ray::FindGround(Vector3& point) const
+{
+    float distance = -origin.y / direction.y;
+    if (direction.y == 0 || distance < 0)
+        return false;
+    point = At(distance);
+    return true;
+}
+
 Ref<Camera> Camera::Main()
 {
     return s_All.empty() ? nullptr : s_All.front();

@@ -4,6 +4,7 @@
 struct Ray {
     Vector3 origin { 0 }, direction { 0, 0, 1 }; // of length 1
     Vector3 At(float distance) const { return origin + direction * distance; }
+    bool FindGround(Vector3& point) const; // at height 0; false where it doesn't meet it
 };
 
 // The eye of the scene: looks along its object's forward axis.

@@ -7,7 +7,7 @@
 namespace {
 constexpr double TapPause = 0.35; // between two taps that count as one series
 constexpr float TapDistance = 65; // canvas units
-constexpr int Backspace = 8, Enter = 13;
+constexpr int Backspace = 8;
 
 struct {
     Vector2 position { 0 };
@@ -45,6 +45,10 @@ void Input::Take(const WindowEvent& event)
         Press(position, event.finger);
     else if (event.kind == Kind::Release && touches)
         Release(event.finger);
+    else if (event.kind == Kind::Press && event.button == 1)
+        PressKey(RightButton);
+    else if (event.kind == Kind::Release && event.button == 1)
+        ReleaseKey(RightButton);
     else if (event.kind == Kind::Move)
         Move(position, event.finger);
     else if (event.kind == Kind::Wheel)
@@ -97,7 +101,7 @@ void Input::PressKey(int key)
 {
     if (key == Backspace)
         Type("\b");
-    if (key == Enter)
+    if (key == EnterKey)
         Type("\n");
     if (IsKeyHeld(key))
         return; // the system repeats it
@@ -107,7 +111,8 @@ void Input::PressKey(int key)
 
 void Input::ReleaseKey(int key)
 {
-    std::erase(s_Held, key);
+    if (std::erase(s_Held, key))
+        s_NewReleased.push_back(key);
 }
 void Input::Type(std::string_view text)
 {
@@ -122,10 +127,23 @@ bool Input::IsKeyHeld(int key)
 {
     return std::find(s_Held.begin(), s_Held.end(), key) != s_Held.end();
 }
+bool Input::IsKeyReleased(int key)
+{
+    return std::find(s_Released.begin(), s_Released.end(), key) != s_Released.end();
+}
+
+float Input::Pinch()
+{
+    if (TouchCount() != 2)
+        return 0;
+    const Touch &a = s_Touches[0], &b = s_Touches[1];
+    return glm::distance(a.position - a.delta, b.position - b.delta) - glm::distance(a.position, b.position);
+}
 
 void Input::NextFrame()
 {
     s_Pressed = std::exchange(s_NewPressed, {});
+    s_Released = std::exchange(s_NewReleased, {});
     s_Typed = std::exchange(s_NewTyped, {});
     s_Wheel = std::exchange(s_NewWheel, 0);
     s_Mouse = s_NewMouse;
@@ -167,5 +185,6 @@ void Input::Reset()
     s_LastTap = {};
     s_Held.clear();
     s_NewPressed.clear();
+    s_NewReleased.clear();
     s_NewTyped.clear();
 }

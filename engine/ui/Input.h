@@ -23,12 +23,17 @@ class Input {
 public:
     static constexpr int BackKey = 27; // Escape
     static constexpr int DebugKey = 0x4000003C; // F3: shows what is otherwise invisible
+    static constexpr int EnterKey = 13;
+    static constexpr int RightKey = 0x4000004F, LeftKey = 0x40000050, DownKey = 0x40000051, UpKey = 0x40000052;
+    static constexpr int RightButton = -1; // of the mouse; counts as a key
 
     static const std::vector<Touch>& Touches() { return s_Touches; }
     static int TouchCount() { return int(s_Touches.size()); }
     static bool IsKeyPressed(int key); // went down in this frame
     static bool IsBackPressed() { return IsKeyPressed(BackKey); }
     static bool IsKeyHeld(int key);
+    static bool IsKeyReleased(int key); // went up in this frame
+    static float Pinch(); // pixels by which two fingers have come nearer in this frame; 0 without two
     static float Wheel() { return s_Wheel; } // notches in this frame, up is positive
     static bool HasFocusReturned() { return s_Focused; } // the player was in another window until this frame
     static Vector2 MousePosition() { return s_Mouse; }
@@ -52,7 +57,7 @@ private:
     static std::vector<Finger>& Fingers();
 
     static inline std::vector<Touch> s_Touches;
-    static inline std::vector<int> s_Pressed, s_Held, s_NewPressed;
+    static inline std::vector<int> s_Pressed, s_Held, s_Released, s_NewPressed, s_NewReleased;
     static inline std::string s_Typed, s_NewTyped;
     static inline float s_Wheel = 0, s_NewWheel = 0;
     static inline bool s_Focused = false, s_NewFocused = false;

@@ -282,9 +282,7 @@ void ZimzimCameraManager::UpdateCameraMovementInput()
     if (Input::Wheel() != 0 && !IsInFirstQuest() && !isOverHUD(Input::MousePosition())) {
         Zoom(-Input::Wheel() * m_EditorCameraZoomSpeed);
     } else if (touches.size() == 2 && !IsInFirstQuest()) {
-        const Touch &a = touches[0], &b = touches[1];
-        float before = glm::distance(a.position - a.delta, b.position - b.delta);
-        Zoom((before - glm::distance(a.position, b.position)) * m_DeviceCameraZoomSpeed);
+        Zoom(Input::Pinch() * m_DeviceCameraZoomSpeed);
     } else if (touches.size() == 1 && !isOverHUD(touches[0].position)) {
         m_MoveCameraActive ? Drag(touches[0]) : BeginDrag(touches[0]);
     }
@@ -331,14 +329,7 @@ void ZimzimCameraManager::Drag(const Touch& touch)
 bool ZimzimCameraManager::FindGround(const Vector2& pixel, Vector3& point) const
 {
     auto camera = Camera::Main();
-    if (!camera)
-        return false;
-    Ray ray = camera->ScreenToRay(pixel);
-    float distance = -ray.origin.y / ray.direction.y;
-    if (ray.direction.y == 0 || distance < 0)
-        return false;
-    point = ray.At(distance);
-    return true;
+    return camera && camera->ScreenToRay(pixel).FindGround(point);
 }
 
 // ---- One step of each mode

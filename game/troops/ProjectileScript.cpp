@@ -1,5 +1,6 @@
 #include "game/troops/ProjectileScript.h"
 #include "engine/base/Random.h"
+#include "engine/math/Bezier.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/troops/RareSpawnScript.h"
 
@@ -34,10 +35,7 @@ void ProjectileScript::CalculateFlightPath()
 Vector3 ProjectileScript::PathAt(float t) const
 {
     const auto& p = m_Path;
-    if (!m_ArcProjectile)
-        return Math::Lerp(p[0], p[3], t);
-    float left = 1 - t;
-    return left * left * left * p[0] + 3 * left * left * t * p[1] + 3 * left * t * t * p[2] + t * t * t * p[3];
+    return m_ArcProjectile ? Bezier::CubicBezier(p[0], p[1], p[2], p[3], t) : Math::Lerp(p[0], p[3], t);
 }
 
 void ProjectileScript::OnUpdate()

@@ -21,48 +21,10 @@ Vector3 Turn(const Vector3& v, float degrees)
     return { float(along * v.x + across * v.z), 0, float(-across * v.x + along * v.z) };
 }
 
-// Seven significant digits, then seven decimals.
-float AsStored(float value)
+const PrebakedHexData::Grid& GameGrid()
 {
-    return std::strtof(
-        fmt::format("{:.7f}", std::strtod(fmt::format("{:.6e}", value).c_str(), nullptr)).c_str(), nullptr);
-}
-
-std::array<Vector3, PrebakedHexData::Tiles> MakePositions()
-{
-    std::array<Vector3, PrebakedHexData::Tiles> positions {};
-    Vector3 ringStep = Turn({ 0, 0, 1 }, 150) * PrebakedHexData::Spacing;
-    size_t tile = 1;
-    for (int ring = 1; ring <= PrebakedHexData::Rings; ++ring) {
-        Vector3 at = ringStep * float(ring), step { -PrebakedHexData::Spacing, 0, 0 };
-        for (int side = 0; side < Sides; ++side, step = Turn(step, 60))
-            for (int i = 0; i < ring; ++i, at += step)
-                positions[tile++] = { AsStored(at.x), 0, AsStored(at.z) };
-    }
-    return positions;
-}
-
-struct LinkTable {
-    std::array<int, PrebakedHexData::Links> starts {}, ends {};
-
-    LinkTable()
-    {
-        const auto& positions = PrebakedHexData::GetTilePositions();
-        size_t link = 0;
-        for (int a = 0; a < PrebakedHexData::Tiles; ++a)
-            for (int b = 0; b < PrebakedHexData::Tiles; ++b) {
-                Vector3 way = positions[size_t(b)] - positions[size_t(a)];
-                if (a != b && glm::dot(way, way) <= 1 && link < starts.size()) {
-                    starts[link] = a;
-                    ends[link++] = b;
-                }
-            }
-    }
-};
-const LinkTable& LinksOfGrid()
-{
-    static const LinkTable links;
-    return links;
+    static const PrebakedHexData::Grid grid(PrebakedHexData::Rings);
+    return grid;
 }
 
 // The rocks that frame the gates: four on each side of ring 7, five on each side of ring 8.
@@ -93,18 +55,44 @@ void PrebakedHexData::Initialise()
     Singleton::Initialise();
 }
 
-const std::array<Vector3, PrebakedHexData::Tiles>& PrebakedHexData::GetTilePositions()
+// Seven significant digits, then seven decimals.
+std::string PrebakedHexData::AsText(float coordinate)
 {
-    static const auto positions = MakePositions();
-    return positions;
+    return fmt::format("{:.7f}", std::strtod(fmt::format("{:.6e}", coordinate).c_str(), nullptr));
 }
-const std::array<int, PrebakedHexData::Links>& PrebakedHexData::GetLinkStarts()
+
+PrebakedHexData::Grid::Grid(int rings)
+    : positions { Vector3(0) }
 {
-    return LinksOfGrid().starts;
+    auto asStored = [](float coordinate) { return std::strtof(AsText(coordinate).c_str(), nullptr); };
+    Vector3 ringStep = Turn({ 0, 0, 1 }, 150) * Spacing;
+    for (int ring = 1; ring <= rings; ++ring) {
+        Vector3 at = ringStep * float(ring), step { -Spacing, 0, 0 };
+        for (int side = 0; side < Sides; ++side, step = Turn(step, 60))
+            for (int i = 0; i < ring; ++i, at += step)
+                positions.push_back({ asStored(at.x), 0, asStored(at.z) });
+    }
+    for (size_t a = 0; a < positions.size(); ++a)
+        for (size_t b = 0; b < positions.size(); ++b) {
+            Vector3 way = positions[b] - positions[a];
+            if (a == b || glm::dot(way, way) > 1)
+                continue;
+            linkStarts.push_back(int(a));
+            linkEnds.push_back(int(b));
+        }
 }
-const std::array<int, PrebakedHexData::Links>& PrebakedHexData::GetLinkEnds()
+
+const std::vector<Vector3>& PrebakedHexData::GetTilePositions()
 {
-    return LinksOfGrid().ends;
+    return GameGrid().positions;
+}
+const std::vector<int>& PrebakedHexData::GetLinkStarts()
+{
+    return GameGrid().linkStarts;
+}
+const std::vector<int>& PrebakedHexData::GetLinkEnds()
+{
+    return GameGrid().linkEnds;
 }
 
 const std::vector<PrebakedHexData::DistrictSide>& PrebakedHexData::GetDistrictSides()

@@ -1,7 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
 #include "game/world/TileDataSerializable.h"
-#include <array>
 #include <set>
 #include <span>
 
@@ -9,7 +8,7 @@
 // of the outer rings. Ring r begins at 3r(r-1)+1.
 class PrebakedHexData : public Singleton<PrebakedHexData> {
 public:
-    static constexpr int Rings = 9, Tiles = 271, Links = 1512, WallRing = 9;
+    static constexpr int Rings = 9, Tiles = 271, WallRing = 9;
     static constexpr float Spacing = 0.8509035f;
 
     struct Rock {
@@ -19,10 +18,18 @@ public:
         int district, side, neighbour, facing;
     };
 
-    static const std::array<Vector3, Tiles>& GetTilePositions();
+    // A grid of any size. Link i leads from tile linkStarts[i] to its neighbour linkEnds[i].
+    struct Grid {
+        explicit Grid(int rings);
+        std::vector<Vector3> positions;
+        std::vector<int> linkStarts, linkEnds;
+    };
+    static std::string AsText(float coordinate); // as the places of tiles are written
+
+    static const std::vector<Vector3>& GetTilePositions();
     static int GetNumberOfTilePositions() { return Tiles; }
-    static const std::array<int, Links>& GetLinkStarts();
-    static const std::array<int, Links>& GetLinkEnds();
+    static const std::vector<int>& GetLinkStarts();
+    static const std::vector<int>& GetLinkEnds();
     static const std::vector<DistrictSide>& GetDistrictSides();
 
     static int GetTileRing(int tileIndex);

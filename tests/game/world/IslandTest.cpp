@@ -195,7 +195,7 @@ TEST(PrebakedHexDataTest, TablesAreThoseThatWereAlwaysStored)
         EXPECT_EQ(text(positions[i]), first[i]);
     EXPECT_EQ(text(positions[270]), "4.2545180 -5.8952298");
 
-    EXPECT_EQ(PrebakedHexData::GetLinkStarts().back(), 270); // all 1512 are filled
+    EXPECT_EQ(PrebakedHexData::GetLinkStarts().size(), 1512u);
     EXPECT_EQ(PrebakedHexData::GetAllAdjacentIndices(1), (std::vector<int> { 0, 2, 6, 7, 8, 18 }));
     EXPECT_EQ(PrebakedHexData::GetAllAdjacentIndices(217).size(), 3u);
     EXPECT_EQ(PrebakedHexData::GetAllIndicesNear(0, 2).size(), 19u);
