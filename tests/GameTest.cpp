@@ -29,8 +29,8 @@ void GameTest::StartProgram()
 {
     m_Engine = nullptr;
     Assets::Clear(); // a new process reads its files anew
-    m_Engine = std::make_unique<Engine>(
-        EngineOptions { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } });
+    m_Engine = std::make_unique<Engine>(EngineOptions {
+        .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" }, .firstScene = m_FirstScene });
     Services::The().device.m_IsOnline = [] { return false; };
     Services::The().device.m_PictureFolder = m_Folder / "pictures";
     if (m_Window)
@@ -150,6 +150,7 @@ Ref<SceneObject> GameTest::Find(std::string_view path) const
     Ref<SceneObject> hidden, shown;
     for (const auto& scene : m_Engine->m_World.Scenes())
         Search(scene->Root(), path, hidden, shown);
+    Search(m_Engine->m_World.SurvivorScene().Root(), path, hidden, shown);
     return shown ? shown : hidden;
 }
 

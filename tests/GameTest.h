@@ -48,6 +48,7 @@ protected:
 
     bool m_HasTodaysGift = true; // else the calendar opens when the game starts
 
+    std::string m_FirstScene = EngineOptions().firstScene;
     int m_FirstTutorialStage = 6; // of a new player: he has it behind him
     LogWatch m_Log;
     std::filesystem::path m_Folder;

@@ -11,6 +11,7 @@ void Connection::Initialise()
 {
     if (HasInstance())
         Log::Error("[Connection] Already has an instance");
+    env = s_Env.value_or(env);
     m_Store = Services::The().OpenStore(StoreName());
 }
 

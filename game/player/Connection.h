@@ -27,6 +27,7 @@ public:
     void SaveSuccessfulPurchaseLogByUdid(const std::string& udid, const std::string& text, int64_t timestamp);
 
     eHost env = eHost::DEVELOPMENT;
+    static inline std::optional<eHost> s_Env; // in place of the scene's; only developers' own scenes set it
 
 private:
     Fields Bound() override { return { FIELD(env) }; }

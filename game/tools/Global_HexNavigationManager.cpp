@@ -1,0 +1,50 @@
+#include "game/tools/Global_HexNavigationManager.h"
+#include "game/core/GlobalEvents.h"
+#include "game/tools/ToolFile.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/world/BuildingDataManager.h"
+#include "game/world/Building_DataScript.h"
+#include "game/world/MapManager.h"
+
+COMPONENT(Global_HexNavigationManager);
+
+void Global_HexNavigationManager::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&Global_HexNavigationManager::HandleNewIsland>(GlobalEvents::OnLoadSceneDataComplete);
+}
+
+std::string Global_HexNavigationManager::GetLevelDataAsText() const
+{
+    auto place = [](const SceneObject& object) {
+        Vector3 at = object.Position();
+        Quaternion turn = object.Rotation();
+        return fmt::format("({}, {}, {}) ({}, {}, {}, {})", at.x, at.y, at.z, turn.x, turn.y, turn.z, turn.w);
+    };
+    std::string text;
+    for (const auto& tile : MapManager::Instance()->GetMapData()->m_MapTiles)
+        if (tile->m_TileObject)
+            text += fmt::format("{} {} {} {}\n", tile->m_TileTypeName, place(*tile->m_TileObject),
+                int(tile->m_TileStatus), tile->m_TileID);
+    for (const auto& building : BuildingDataManager::Instance()->m_AllRuntimeBuildings)
+        text += fmt::format("BLD {} {}\n", building->Object().Name(), place(building->Object()));
+    return text;
+}
+
+void Global_HexNavigationManager::WriteLevelFile()
+{
+    auto file = ToolFolder / "Island.txt";
+    if (MapManager::HasInstance() && MapManager::Instance()->GetMapData() && WriteToolFile(file, GetLevelDataAsText()))
+        PlayerUIManager::Instance()->AddErrorMessage("Written: " + file.string(), false);
+}
+
+void Global_HexNavigationManager::ToggleNonPathTiles()
+{
+    if (!MapManager::HasInstance() || !MapManager::Instance()->GetMapData())
+        return;
+    m_ShowNonPathTiles = !m_ShowNonPathTiles;
+    auto map = MapManager::Instance()->GetMapData();
+    for (const auto& tile : map->m_MapTiles)
+        if (tile->m_TileObject && std::ranges::find(map->m_RoadTiles, tile.get()) == map->m_RoadTiles.end())
+            tile->m_TileObject->SetActive(m_ShowNonPathTiles);
+}
