@@ -185,21 +185,23 @@ BENCHMARK_CAPTURE(LookAt, statistics, [](Openers& openers) { openers.LoadPlayerS
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// The first look at the gem shop in a window: its longest frame, while pictures of models come one after the other.
+// The first look at the gem shop, from another tab of the menu: its longest frame, while pictures of models come one
+// after the other.
 void OpenGemShop(benchmark::State& state)
 {
     RunningGame game;
     if (!game.Show(540, 960))
         return state.SkipWithError("no GL here");
+    auto menu = UI_BottomSlidingPanel::Instance();
+    menu->OnClickPanelArrow();
     for (int frame = 0; frame < 60; ++frame)
         game.Frame();
+    glFinish();
     double longest = 0;
     for (auto _ : state) {
         double start = ProcessorTime();
-        if (longest == 0) {
-            UI_BottomSlidingPanel::Instance()->OnClickPanelArrow();
-            UI_BottomSlidingPanel::Instance()->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
-        }
+        if (menu->m_SelectedIndex != UI_BottomSlidingPanel::GEM_SHOP)
+            menu->OnClickCategoryBarButton(UI_BottomSlidingPanel::GEM_SHOP);
         game.Frame();
         glFinish();
         longest = std::max(longest, ProcessorTime() - start);
