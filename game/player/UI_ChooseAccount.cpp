@@ -4,6 +4,8 @@
 #include "game/player/AccountRecovery.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/progression/UI_DialogueScript.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_ChooseAccount);
@@ -30,13 +32,21 @@ void UI_ChooseAccount::OnEnable()
     Listen<&UI_ChooseAccount::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
 }
 
-// Whatever the start opens later lies below.
+// Whatever the start opens later lies below, and the tutorial's first words wait.
 void UI_ChooseAccount::OnUpdate()
 {
+    if (auto dialogue = UI_DialogueScript::Speaking())
+        dialogue->Object().SetActive(false);
     if (UI_Panel::Instance()->IsOpen<UI_ChooseAccountConfirm>())
         return;
     UI_Panel::Instance()->Raise(&Object());
     m_ConfirmButton->SetInteractable(true); // however the second question was closed
+}
+
+void UI_ChooseAccount::OnDisable()
+{
+    if (auto dialogue = PlayerUIManager::HasInstance() ? UI_DialogueScript::Speaking() : nullptr)
+        dialogue->Object().SetActive(true);
 }
 
 void UI_ChooseAccount::Choose(bool isCurrent)

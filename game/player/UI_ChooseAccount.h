@@ -12,6 +12,7 @@ private:
     Fields Bound() override { return { FIELD(m_Current), FIELD(m_Cloud), FIELD(m_ConfirmButton) }; }
     void OnEnable() override;
     void OnUpdate() override;
+    void OnDisable() override;
     void Choose(bool isCurrent);
     void OnConfirmButtonClicked();
 

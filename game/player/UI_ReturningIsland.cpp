@@ -73,7 +73,7 @@ void UI_ReturningIsland::RevealIsland()
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
     for (auto [clouds, way] : { std::pair(m_TopClouds, 1.0f), std::pair(m_BottomClouds, -1.0f) }) {
         Vector3 away = clouds->Object().LocalPosition() + Vector3(0, way * clouds->Height(), 0);
-        Tween::Move(&clouds->Object(), away, Leaving).With(Easing::In);
+        Tween::Move(&clouds->Object(), away, Leaving);
     }
 }
 

@@ -93,6 +93,16 @@ TEST_F(RecoveryTest, TheNewIslandIsKeptUnderAnIdOfItsOwn)
     EXPECT_FALSE(IsShown("UI_ChooseAccount"));
 }
 
+TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
+{
+    m_FirstTutorialStage = 0;
+    LoseTheIsland();
+    EXPECT_FALSE(IsShown("UI_Dialogue"));
+    Tap("UI_ChooseAccount/Window/Confirm");
+    Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
+    EXPECT_TRUE(IsShown("UI_Dialogue"));
+}
+
 TEST_F(RecoveryTest, ACopyThatMakesNoSenseChangesNothing)
 {
     LoseTheIsland();
