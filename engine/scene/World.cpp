@@ -2,6 +2,7 @@
 #include "engine/assets/TemplateBuilder.h"
 #include "engine/scene/Guard.h"
 #include <chrono>
+#include <malloc.h>
 
 namespace {
 World* s_World = nullptr;
@@ -284,6 +285,7 @@ void World::ChangeScenes()
     if (!m_Unloads.empty()) {
         auto names = std::exchange(m_Unloads, {});
         remove([&](Scene& scene) { return std::find(names.begin(), names.end(), scene.m_Name) != names.end(); });
+        malloc_trim(0); // loading took much that is not needed again
     }
 
     auto loads = m_Loads; // what a waking scene asks for waits for the next frame

@@ -148,7 +148,7 @@ const Atlas::Spot& Atlas::Icon(const Sprite& sprite, int width, int height)
     auto found = m_Icons.find(key);
     if (found != m_Icons.end())
         return found->second;
-    const Sprite::Pixels& pixels = sprite.GetPixels();
+    Sprite::Pixels pixels = sprite.GetPixels();
     Spot spot = pixels.data.empty() ? Spot() : Add(width, height, Resize(pixels, width, height));
     return m_Icons[key] = spot;
 }

@@ -118,10 +118,10 @@ Ref<Sprite> Sprite::Inline(int index)
     return names ? Assets::Load<Sprite>(names->Inline(index)) : nullptr;
 }
 
-const Sprite::Pixels& Sprite::GetPixels() const
+Sprite::Pixels Sprite::GetPixels() const
 {
-    if (m_Pixels.data.empty() && !m_File.empty())
-        if (auto read = FromFile(Assets::ReadFile(m_File)))
-            m_Pixels = std::move(read->m_Pixels);
-    return m_Pixels;
+    if (m_File.empty())
+        return m_Pixels;
+    auto read = FromFile(Assets::ReadFile(m_File));
+    return read ? std::move(read->m_Pixels) : Pixels();
 }

@@ -32,7 +32,7 @@ public:
     static Ref<Sprite> Inline(int index);
 
     // ---- For the painter
-    const Pixels& GetPixels() const; // none for a shape
+    Pixels GetPixels() const; // none for a shape; a file is read each time, since the atlas keeps what is drawn
     Ref<Shape> GetShape() const { return m_Shape; }
     const std::string& Palette() const { return m_Palette; } // of the shape
     unsigned Id() const { return m_Id; } // of this one only, in the whole run
@@ -44,7 +44,7 @@ private:
     unsigned m_Id = ++s_Count;
     Vector2 m_Size { 0 };
     std::filesystem::path m_File;
-    mutable Pixels m_Pixels; // read when it is drawn first
+    mutable Pixels m_Pixels; // of what has no file
     mutable std::function<std::vector<uint8_t>()> m_Make;
     Ref<Shape> m_Shape;
     std::string m_Palette;
