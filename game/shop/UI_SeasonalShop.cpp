@@ -72,7 +72,7 @@ void UI_SeasonalShop::ShowPage()
     AddShelves(m_CurrentIndex == TROOPS ? "ZIM_TUTORIAL_TROOPS_HEADER" : "MENU_INVENTORY_TAB_BUILDINGS", 0,
         m_Products[m_CurrentIndex].size());
     m_List->Show(int(m_Shelves.size()), To<&UI_SeasonalShop::FillShelf>(this), { 0 });
-    Start(DealCards(m_List));
+    DealCards(*m_List);
 }
 
 // Packages come from the store, which may not be ready yet, and need a network.
@@ -91,7 +91,7 @@ Routine UI_SeasonalShop::WatchStore()
         m_PackagesList->Object().SetActive(isOnline && isReady);
         if (isOnline && isReady && !wasShown) {
             LoadPackages();
-            Start(DealCards(m_PackagesList));
+            DealCards(*m_PackagesList);
         }
         co_await Seconds(1);
     }
@@ -139,22 +139,19 @@ Routine UI_SeasonalShop::TakeAway(Ref<SceneObject> card)
 // ---- Shelves
 
 // Those in view appear one after the other.
-Routine UI_SeasonalShop::DealCards(Ref<RowList> list)
+void UI_SeasonalShop::DealCards(const RowList& list)
 {
     constexpr float From = 0.9f, Grow = 0.16f, Pause = 0.03f;
-    std::vector<Ref<SceneObject>> cards;
-    for (int shelf = 0; shelf < list->Count(); ++shelf)
-        if (auto row = list->RowOf(shelf))
+    int dealt = 0;
+    for (int shelf = 0; shelf < list.Count(); ++shelf)
+        if (auto row = list.RowOf(shelf))
             for (auto& card : row->Get<UI_Shelf>()->m_Cards)
-                if (card->IsActiveSelf())
-                    cards.push_back(card);
-    for (auto& card : cards)
-        card->SetLocalScale(Vector3(0));
-    for (auto& card : cards) {
-        card->SetLocalScale(Vector3(From));
-        Tween::Scale(card, Vector3(1), Grow);
-        co_await Seconds(Pause);
-    }
+                if (card->IsActiveSelf()) {
+                    card->SetLocalScale(Vector3(0));
+                    Tween::Pause(Pause * float(dealt++))
+                        .Then(Tween::Scale(card, Vector3(From), 0))
+                        .Then(Tween::Scale(card, Vector3(1), Grow));
+                }
 }
 
 void UI_SeasonalShop::AddShelves(std::string_view headingId, size_t first, size_t end)

@@ -28,7 +28,7 @@ private:
     void AddShelves(std::string_view headingId, size_t first, size_t end);
     void FillShelf(SceneObject& row, int index);
     Routine WatchStore();
-    Routine DealCards(Ref<RowList> list);
+    static void DealCards(const RowList& list);
     Routine TakeAway(Ref<SceneObject> card);
 
     Ref<TextAsset> m_SeasonalShopData;
