@@ -46,6 +46,8 @@ void GameTest::StartGame()
     if (m_HasTodaysGift)
         Services::The().preferences.SetText(
             "local_lastCollectedCalendarDate", TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));
+    if (m_HasReadPatchNotes)
+        Services::The().preferences.SetText("viewedPatchNotes", Device::Version);
     bool ready = false;
     Callback<> done([&] { ready = true; });
     GlobalEvents::OnLoadSceneDataComplete.Add(done);
@@ -78,6 +80,14 @@ void GameTest::Step(double seconds)
 {
     for (double left = seconds; left > 1e-6; left -= 1 / 30.0)
         Frame();
+}
+
+void GameTest::Wait(double seconds)
+{
+    for (double left = seconds; left > 0; left -= 0.1) {
+        Services::The().disk.Wait();
+        Step(0.1);
+    }
 }
 
 void GameTest::SetClock(const std::string& localTime, const char* zone)

@@ -17,6 +17,7 @@ protected:
     // ---- Time
     void Frame(double seconds = 1 / 30.0) { m_Engine->Frame(float(seconds)); } // a single one
     void Step(double seconds = 1 / 30.0); // in frames of that length
+    void Wait(double seconds); // with the disk's answers
     void SetClock(const std::string& localTime, const char* zone = "UTC"); // "05/21/2019 23:59:50"
 
     // ---- The player's hands. Paths begin anywhere: "UI_Popup/Buttons/Confirm".
@@ -49,6 +50,7 @@ protected:
     bool m_HasTodaysGift = true; // else the calendar opens when the game starts
 
     std::string m_FirstScene = EngineOptions().firstScene;
+    bool m_HasReadPatchNotes = true;
     int m_FirstTutorialStage = 6; // of a new player: he has it behind him
     LogWatch m_Log;
     std::filesystem::path m_Folder;

@@ -4,6 +4,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/UI_Popup_PatchNotes.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -104,8 +105,8 @@ void StartUpPopups::HandleInitialPopups()
 
 void StartUpPopups::OpenPatchNotes(Callback<> closeAction)
 {
-    if (!IsOpen(m_PatchNotes))
-        m_PatchNotes = UI_Panel::Instance()->OpenScreen(PanelEnum::UI_Popup_PatchNotes);
+    m_PatchNotes = &UI_Panel::Instance()->Open<UI_Popup_PatchNotes>()->Object();
+    UI_Panel::Instance()->Raise(m_PatchNotes);
     Start(CallAfter(m_PatchNotes, closeAction));
 }
 

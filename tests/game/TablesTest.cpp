@@ -41,6 +41,7 @@ public:
         for (const char* table : { "Shop/store-gems.txt", "Shop/store-troops.txt", "Shop/store-seasonal.txt" })
             Store(table);
         GemShop();
+        PatchNotes();
         return m_Faults;
     }
 
@@ -371,6 +372,18 @@ private:
             Need(triples, "{} is missing in the manager's m_GemItems", cells[5]);
             NeedNumber(cells[9]);
         });
+    }
+
+    void PatchNotes()
+    {
+        std::set<std::string> versions;
+        EachRow("Progression/patch-notes.tsv", "\t", [&](const Cells& cells) {
+            if (cells[0] == "device" || !NeedFilled(cells, 9))
+                return;
+            NeedNew(versions, cells[1]);
+            Need(cells[2] == "NULL" || Assets::Load<Sprite>(cells[2]), "no picture {}", cells[2]);
+        });
+        Need(versions.contains(Device::Version), "nothing about {}", Device::Version);
     }
 
     std::string m_Place;

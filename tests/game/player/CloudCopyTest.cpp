@@ -25,13 +25,6 @@ protected:
         std::ifstream file(Folder() / ObjectStore::FileNameOf(key));
         return { std::istreambuf_iterator<char>(file), {} };
     }
-    void Wait(double seconds) // with the disk's answers
-    {
-        for (double left = seconds; left > 0; left -= 0.1) {
-            Services::The().disk.Wait();
-            Step(0.1);
-        }
-    }
     static void AddBuilding(const char* name, bool isPlaced)
     {
         auto made = std::make_shared<BuildingCreatedData>();

@@ -11,13 +11,6 @@ class RecoveryTest : public GameTest {
 protected:
     static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
     static PlayerPreferenceInterface& Store() { return *PlayerPreferenceInterface::Instance(); }
-    void Wait(double seconds) // with the disk's answers
-    {
-        for (double left = seconds; left > 0; left -= 0.1) {
-            Services::The().disk.Wait();
-            Step(0.1);
-        }
-    }
     // An island with a copy, and beside it a new one on a device that has lost the first.
     void LoseTheIsland()
     {
