@@ -41,13 +41,14 @@ void GameTest::StartGame()
 {
     StartProgram();
     Services::The().preferences.SetInt("privacy_policy_read", 1);
-    if (!Services::The().preferences.Has("start_tutorial"))
+    if (!Services::The().preferences.Has("start_tutorial")) {
         Services::The().preferences.SetInt("start_tutorial", m_FirstTutorialStage);
+        if (m_HasReadPatchNotes)
+            Services::The().preferences.SetText("viewedPatchNotes", Device::Version);
+    }
     if (m_HasTodaysGift)
         Services::The().preferences.SetText(
             "local_lastCollectedCalendarDate", TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));
-    if (m_HasReadPatchNotes)
-        Services::The().preferences.SetText("viewedPatchNotes", Device::Version);
     bool ready = false;
     Callback<> done([&] { ready = true; });
     GlobalEvents::OnLoadSceneDataComplete.Add(done);

@@ -423,11 +423,11 @@ void WorldPicture::DrawWorld()
     Ui::DrawInWorld();
 }
 
-std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height)
+std::vector<uint8_t> WorldPicture::TakePicture(const Model& model, int width, int height, float turn)
 {
     DrawList list; // fronts face +z, and the player looks that way
     list.Add(*model.m_Whole, Math::Place(Vector3(0), Math::Euler(0, 180, 0), Vector3(1)));
-    return TakePicture(list, width, height, {});
+    return TakePicture(list, width, height, { .yaw = turn });
 }
 
 std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, int height, const View& from)

@@ -49,7 +49,7 @@ public:
         float lowest = -100; // what lies deeper may be cut off
     };
     std::vector<uint8_t> TakePicture(const DrawList& list, int width, int height, const View& view);
-    std::vector<uint8_t> TakePicture(const Model& model, int width, int height); // from the front, a little from above
+    std::vector<uint8_t> TakePicture(const Model& model, int width, int height, float turn = 14); // a little from above
 
     struct Counts {
         int triangles = 0, calls = 0;

@@ -13,7 +13,10 @@ void FloatingTextFXScript::OnUpdate()
 {
     m_TimeElapsed += Time::Delta();
     Object().SetLocalPosition(Object().LocalPosition() + Vector3(0, m_FloatSpeed * Time::Delta(), 0));
-    m_TextAsset->SetOpacity(Math::Clamp01((m_Lifetime - m_TimeElapsed) / std::max(m_FadeTime, 0.01f)));
+    float opacity = Math::Clamp01((m_Lifetime - m_TimeElapsed) / std::max(m_FadeTime, 0.01f));
+    m_TextAsset->SetOpacity(opacity);
+    if (m_Icon)
+        m_Icon->SetOpacity(opacity);
     if (m_TimeElapsed >= m_Lifetime)
         Object().SetActive(false);
 }

@@ -38,6 +38,11 @@ bool Connection::IsStoreHere() const
     return Services::The().IsStoreHere(StoreName());
 }
 
+bool Connection::IsStoreInReach() const
+{
+    return IsStoreHere() || Services::The().device.IsOnline();
+}
+
 std::string Connection::StoreName() const
 {
     return env == eHost::DEVELOPMENT ? "development" : env == eHost::LOCAL ? "local" : "production";
@@ -62,6 +67,16 @@ std::string Connection::GetSeasonalCurrencyFilename(CurrentSeason season, const 
 {
     return fmt::format(
         "users/{}/{}_{}.txt", userId, SaveUnit::Of(SaveFileType::SEASONAL_CURRENCY).m_FileName, EnumName(season));
+}
+
+std::string Connection::GetServerMailFilename(const std::string& userId)
+{
+    return fmt::format("mails/mail_{}.txt", userId);
+}
+
+std::string Connection::GetServerMailLocalisation(const std::string& messageId)
+{
+    return fmt::format("mailloc/{}.txt", messageId);
 }
 
 std::string Connection::GetRow(const std::string& table, const std::string& key) const

@@ -11,16 +11,20 @@
 class Connection : public Singleton<Connection> {
 public:
     bool IsStoreHere() const; // on this machine, where nobody else plays
+    bool IsStoreInReach() const; // as far as the machine knows
 
     // An id becomes part of a key: letters, digits, "-" and "_" only.
     static bool IsId(const std::string& id);
     static std::string GetServerFilename(SaveFileType unit, const std::string& userId);
     static std::string GetSeasonalCurrencyFilename(CurrentSeason season, const std::string& userId);
+    static std::string GetServerMailFilename(const std::string& userId);
+    static std::string GetServerMailLocalisation(const std::string& messageId);
     std::string GetRow(const std::string& table, const std::string& key) const; // of the database
 
     // Which player a device belongs to, as its former owner may have left it.
     Reply<StoredText> GetUdidObject(const std::string& device);
     ObjectStore& GetStore() { return *m_Store; }
+    std::shared_ptr<const ObjectStore> ShareStore() const { return m_Store; } // for what takes several questions
 
     // What the player has bought, or tried to buy. Nobody waits for the answer.
     void SavePurchaseLog(const std::string& userId, const std::string& text, int64_t timestamp, bool isSuccess);
@@ -36,5 +40,5 @@ private:
     Routine Register();
     std::string StoreName() const;
 
-    std::unique_ptr<ObjectStore> m_Store;
+    std::shared_ptr<ObjectStore> m_Store;
 };

@@ -121,7 +121,8 @@ void Save(const char* path, const std::vector<std::shared_ptr<Created>>& created
 std::optional<UserBuildingsData> LoadingSavingInterface::LoadBuildingData()
 {
     UserBuildingsData data;
-    bool found = Load(SaveFileType::BUILDINGS, BuildingFile, data.m_AllCreatedBuildingData, data.m_AllOwnedBuildings);
+    bool found = Load(SaveFileType::BUILDINGS, BuildingFile, data.m_AllCreatedBuildingData, data.m_AllOwnedBuildings,
+        &data.m_Letters);
     return found ? std::optional(std::move(data)) : std::nullopt;
 }
 
@@ -135,7 +136,7 @@ std::optional<UserTroopsData> LoadingSavingInterface::LoadTroopData()
 
 void LoadingSavingInterface::SaveBuildingData(const UserBuildingsData& buildingData)
 {
-    Save(BuildingFile, buildingData.m_AllCreatedBuildingData, buildingData.m_AllOwnedBuildings);
+    Save(BuildingFile, buildingData.m_AllCreatedBuildingData, buildingData.m_AllOwnedBuildings, buildingData.m_Letters);
 }
 
 void LoadingSavingInterface::SaveTroopData(const UserTroopsData& troopData)

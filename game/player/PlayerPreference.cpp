@@ -1,4 +1,5 @@
 #include "game/player/PlayerPreference.h"
+#include "engine/base/Strings.h"
 #include "game/core/TimeUtility.h"
 
 std::string PlayerPreference::MonthlyKey()
@@ -10,12 +11,8 @@ std::string PlayerPreference::MonthlyKey()
 std::vector<std::string> PlayerPreference::GetClaimedMail()
 {
     std::string ids = Services::The().preferences.GetText("local_ClaimedMail");
-    std::vector<std::string> mail;
-    for (size_t start = 0, end; start <= ids.size(); start = end + 1) {
-        end = std::min(ids.find(':', start), ids.size());
-        mail.push_back(ids.substr(start, end - start));
-    }
-    return mail;
+    auto mail = Split(ids, ":");
+    return { mail.begin(), mail.end() };
 }
 
 void PlayerPreference::SetClaimedMail(const std::string& mailId)

@@ -41,6 +41,9 @@ public:
     static std::vector<std::string> GetClaimedMail();
     static void SetClaimedMail(const std::string& mailId);
     static void ResetClaimedMail() { Services::The().preferences.Delete("local_ClaimedMail"); }
+    // How many of its own letters the game has sent to this island; -1 when this device doesn't know.
+    static int GetLettersWritten() { return Services::The().preferences.GetInt("letters_written", -1); }
+    static void SetLettersWritten(int count) { SetAndCommit("letters_written", count); }
 
     // ---- Counters for the statistics of logins and taps
     static int GetLoginDay() { return Get("analytics_login_day"); }

@@ -3,6 +3,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostController.h"
+#include "game/online/MailManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -310,7 +311,10 @@ void PlayerUIManager::ShowAdsFailedPopup()
 
 void PlayerUIManager::OnUpdate()
 {
-    if (Input::IsBackPressed() && PlayerPreference::IsTutorialOver())
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    MailManager::Tell(&MailManager::CheckMailUpdate);
+    if (Input::IsBackPressed())
         HandleBackKey();
 }
 

@@ -1,4 +1,5 @@
 #include "game/ui/UI_Transition_Interface.h"
+#include "game/online/UI_Mail.h"
 #include "game/online/UI_Settings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -44,6 +45,11 @@ void UI_Transition_Interface::LoadInventory()
     LoadMenu<UI_Inventory>();
 }
 
+void UI_Transition_Interface::LoadMail()
+{
+    LoadMenu<UI_Mail>();
+}
+
 void UI_Transition_Interface::LoadPlayerStats()
 {
     AskForAdvert();
@@ -67,10 +73,4 @@ void UI_Transition_Interface::LoadCalendarRewards()
     AskForAdvert();
     PlayerUIManager::Instance()->OpenCalendarRewards(false);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-}
-
-void UI_Transition_Interface::ComingSoon()
-{
-    AskForAdvert();
-    PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
 }

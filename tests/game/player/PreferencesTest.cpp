@@ -30,7 +30,8 @@ TEST_F(PreferencesTest, WhatIsDeletedInAFrameStaysDeletedWhateverIsWrittenInIt)
             Store().SetLanguagePref(LanguageEnum::JA);
         EXPECT_EQ(Store().GetViewedPatchNotes(), "1.3"); // until the next launch
         Quit();
-        StartGame();
+        StartProgram();
+        Frame();
         EXPECT_EQ(Store().GetViewedPatchNotes(), "");
         EXPECT_EQ(Store().GetLanguagePref(), LanguageEnum::JA);
     }

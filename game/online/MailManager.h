@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/platform/Reply.h"
+#include "game/core/Singleton.h"
+#include "game/online/Mailbox.h"
+
+// The island's post: looks now and then whether a letter waits, brings the letters to the mail screen in the player's
+// language, and takes those out of the store whose presents he has.
+class MailManager : public Singleton<MailManager> {
+public:
+    using ProcessMailList = Callback<const MailList&>;
+
+    static bool HasMailbox(); // a new player has none until he has an id
+    // Together with the present's own record: a game that is killed anywhere has saved both or none.
+    static void SetClaimed(const MailObject& mail);
+    static MailList WaitingIn(const MailList& letters); // those that the player can collect now
+
+    void GetMailList(ProcessMailList action); // an empty one where it can't be fetched
+    void UpdateMailList(bool hasExpiredMail); // after the player has claimed letters, or seen that some are too old
+    void CheckMailUpdate(); // once a frame: lights the mail button
+
+    // Writes a letter to the player himself, in his language. One with the same text that still waits there is this
+    // one: whoever has not heard the answer can ask again.
+    Reply<Nothing> SendLocalMail(
+        RewardTypeEnum type, int amount, const std::string& localisationId, const std::string& technicalName = {});
+
+    // Letters are no part of the save. Before a login changes the store, those that wait go along.
+    Reply<Nothing> TakeAlong(std::shared_ptr<const ObjectStore> newStore);
+
+private:
+    static Mailbox Open();
+    static Reply<Nothing> NewAnswer();
+    std::string GetMailId();
+    Routine Look();
+    Routine Fetch(ProcessMailList action);
+    Routine Clear(bool hasExpiredMail);
+    Routine Send(MailObject mail, Reply<Nothing> answer);
+    Routine Move(std::shared_ptr<const ObjectStore> newStore, Reply<Nothing> answer);
+
+    float m_Timer = 0; // until the next look
+    int64_t m_LastMailId = 0;
+};

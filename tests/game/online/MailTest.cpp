@@ -1,0 +1,292 @@
+#include "game/core/PrefabDataManager.h"
+#include "game/online/LetterWriter.h"
+#include "game/online/MailManager.h"
+#include "game/online/UI_Mail_ItemBar.h"
+#include "game/player/Connection.h"
+#include "game/player/PlayerPreference.h"
+#include "game/player/PlayerPreferenceInterface.h"
+#include "game/player/UserAccountManager.h"
+#include "tests/GameTest.h"
+#include <fstream>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using enum RewardTypeEnum;
+
+class MailTest : public GameTest {
+protected:
+    void SetUp() override
+    {
+        StartGame();
+        Wait(6); // a new player gets his id
+        m_Id = Player().GetUID();
+        m_List = m_Folder / "data/Server/production" / ObjectStore::FileNameOf(Connection::GetServerMailFilename(m_Id));
+    }
+    static UserAccountManager& Player() { return *UserAccountManager::Instance(); }
+
+    MailObject Letter(const char* id, RewardTypeEnum type, int amount, const char* item = "", int64_t left = 1000) const
+    {
+        return { .mailId = id,
+            .senderId = "-1",
+            .recipientId = m_Id,
+            .rewardType = type,
+            .rewardTechnicalName = item,
+            .rewardAmount = amount,
+            .expiryTimestamp = int64_t(Time::Unix()) + left,
+            .messageId = std::string("MSGID-") + id,
+            .message = "Hello" };
+    }
+    // As an operator writes it.
+    void Post(const MailList& letters) const { std::ofstream(m_List) << WriteMailList(letters); }
+    std::string Stored()
+    {
+        Services::The().disk.Wait();
+        std::ifstream file(m_List);
+        return { std::istreambuf_iterator<char>(file), {} };
+    }
+    std::vector<std::string> StoredIds()
+    {
+        std::vector<std::string> ids;
+        auto letters = ReadMailList(Stored());
+        for (const auto& mail : letters.value())
+            ids.push_back(mail.mailId);
+        return ids;
+    }
+    void CountWrites()
+    {
+        Services::The().disk.m_BeforeStep = [writes = m_Writes](const std::string& step) {
+            *writes += step.starts_with("copy mails~");
+            return true;
+        };
+    }
+
+    void OpenMailbox()
+    {
+        Tap("TopBar/Bar/Menu/Mail");
+        Wait(0.5);
+    }
+    void CloseMailbox()
+    {
+        Tap("UI_Mail/Close");
+        Wait(0.5);
+    }
+    int Rows() const
+    {
+        return IsShown("UI_Mail/Letters") ? Find("UI_Mail/Letters/List/Window/Content")->ChildCount() : 0;
+    }
+    void CollectFirst() { Tap("UI_Mail_ItemBar/Plate/Collect"); }
+
+    std::string m_Id;
+    std::filesystem::path m_List;
+    std::shared_ptr<std::atomic<int>> m_Writes = std::make_shared<std::atomic<int>>(0); // the disk may end last
+};
+
+TEST_F(MailTest, OneLetterThenAllArePaidOnceAndTheListIsWrittenOnce)
+{
+    const std::string snail = "TROOP_PLEM_03_1STAR", house = "BUILD_PLEM_BARRACKS_ALL_01_1STAR";
+    Post({ Letter("gems", GEMS, 20), Letter("snail", TROOPS, 1, snail.c_str()),
+        Letter("house", BUILDINGS, 1, house.c_str()), Letter("old", GEMS, 500, "", 0), Letter("a:b", GEMS, 500),
+        Letter("", GEMS, 500), Letter("theft", GEMS, -500) });
+    Quit();
+    StartGame();
+    Wait(0.5);
+    EXPECT_TRUE(IsShown("Menu/Mail/Badge"));
+    CountWrites();
+    OpenMailbox();
+    EXPECT_FALSE(IsShown("Menu/Mail/Badge"));
+    EXPECT_EQ(Rows(), 3);
+    int gems = Player().GetGems();
+    CollectFirst();
+    CollectFirst(); // it is still seen
+    EXPECT_EQ(Player().GetGems(), gems + 20);
+    EXPECT_EQ(*m_Writes, 0);
+    Tap("UI_Mail/Foot/Collect");
+    Wait(1);
+    CloseMailbox();
+    EXPECT_EQ(Player().GetGems(), gems + 20);
+    EXPECT_EQ(Player().m_UserData.GetSpecificTroopOwnedCount(snail), 1);
+    EXPECT_EQ(Player().m_UserData.GetSpecificBuildingOwnedCount(house), 1);
+    EXPECT_EQ(*m_Writes, 1);
+    EXPECT_THAT(StoredIds(), ElementsAre("a:b", "", "theft"));
+    PressBackKey(); // from the new snail, which the camera shows him
+    Wait(2);
+    OpenMailbox();
+    EXPECT_EQ(TextOf("UI_Mail/Picture"), "No mail today. The snail is on its way.");
+}
+
+TEST_F(MailTest, ALetterThatCannotBePaidStays)
+{
+    Post({ Letter("nothing", NONE, 1), Letter("nobody", TROOPS, 1, "TROOP_NOBODY"), Letter("gems", GEMS, 1) });
+    OpenMailbox();
+    CollectFirst();
+    Tap("UI_Mail/Foot/Collect");
+    Wait(1);
+    EXPECT_EQ(m_Log.TakeErrors().size(), 3u);
+    EXPECT_EQ(Rows(), 2);
+    CloseMailbox();
+    EXPECT_THAT(StoredIds(), ElementsAre("nothing", "nobody"));
+}
+
+TEST_F(MailTest, ALetterThatComesWhileTheListIsWrittenIsNotLost)
+{
+    Post({ Letter("first", GEMS, 1) });
+    OpenMailbox();
+    CollectFirst();
+    int answers = 0;
+    Services::The().requests.m_BeforeAnswer = [&] {
+        if (++answers == 1) // the game has read its list and not yet written it
+            Post({ Letter("second", GEMS, 1), Letter("first", GEMS, 1) });
+        return true;
+    };
+    CloseMailbox();
+    Services::The().requests.m_BeforeAnswer = nullptr;
+    EXPECT_GE(answers, 4);
+    EXPECT_THAT(StoredIds(), ElementsAre("second"));
+}
+
+TEST_F(MailTest, AListThatCannotBeReadIsLeftAsItIs)
+{
+    const std::string texts[] = { "rubbish", "{}", "[ 1 ]", R"([{"mailId":"a","rewardType":"STARS"}])",
+        R"([{"mailId":"a","rewardAmount":99999999999}])", R"([{"mailId":"a","expiryTimestamp":"soon"}])" };
+    for (const auto& text : texts) {
+        std::ofstream(m_List) << text;
+        OpenMailbox();
+        EXPECT_EQ(TextOf("UI_Mail/Picture"), "No mail today. The snail is on its way.") << text;
+        CloseMailbox();
+        auto sent = MailManager::Instance()->SendLocalMail(GEMS, 1, "LETTER_SOFA");
+        Wait(0.5);
+        EXPECT_TRUE(sent.IsDone() && !sent.Value());
+        EXPECT_EQ(Stored(), text);
+    }
+    Post({ Letter("later", GEMS, 1) });
+    Services::The().requests.m_BeforeAnswer = [] { return false; }; // a store that can't be reached
+    OpenMailbox();
+    EXPECT_EQ(Rows(), 0);
+    Services::The().requests.m_BeforeAnswer = nullptr;
+    CloseMailbox();
+    OpenMailbox();
+    EXPECT_EQ(Rows(), 1);
+}
+
+TEST_F(MailTest, KilledAnywhereTheGameHasThePresentOrStillTheLetter)
+{
+    auto owned = [&](RewardTypeEnum type) {
+        const UserData& player = Player().m_UserData;
+        return type == TROOPS ? player.GetNumberOfTroopsOwned() : player.GetNumberOfBuildingsOwned();
+    };
+    const std::pair<RewardTypeEnum, const char*> presents[]
+        = { { TROOPS, "TROOP_PLEM_03_1STAR" }, { BUILDINGS, "BUILD_PLEM_BARRACKS_ALL_01_1STAR" } };
+    for (auto [type, item] : presents) {
+        bool wasPaid = false;
+        for (int stop = 0; !wasPaid; ++stop) {
+            SCOPED_TRACE(fmt::format("{} {}", item, stop));
+            ASSERT_LT(stop, 20);
+            std::string id = fmt::format("{}{}", item, stop);
+            Post({ Letter(id.c_str(), type, 1, item) });
+            OpenMailbox();
+            ASSERT_EQ(Rows(), 1);
+            int before = owned(type), left = stop;
+            Services::The().disk.m_BeforeStep = [&](const std::string&) { return left-- > 0; };
+            CollectFirst();
+            Services::The().disk.Wait();
+            Kill();
+            StartGame();
+            OpenMailbox();
+            wasPaid = owned(type) > before;
+            EXPECT_EQ(Rows(), !wasPaid);
+            CloseMailbox();
+            EXPECT_EQ(StoredIds().size(), wasPaid ? 0u : 1u); // nobody else sees it either
+        }
+    }
+}
+
+TEST_F(MailTest, LettersAreReadInThePlayersLanguageAndWrittenOnce)
+{
+    MailLocalisationObject texts { .messageId = "MSGID-a", .EN = "Good day", .JA = "こんにちは" };
+    (void)Connection::Instance()->GetStore().Put(Connection::GetServerMailLocalisation("MSGID-a"), texts.Write());
+    CountWrites();
+    auto local = Letter("b", GEMS, 1);
+    local.messageId = "LOC-LETTER_SOFA";
+    Post({ Letter("a", GEMS, 1), local });
+    const std::pair<LanguageEnum, const char*> readers[]
+        = { { LanguageEnum::JA, "こんにちは" }, { LanguageEnum::TH, "Good day" } };
+    for (auto [language, message] : readers) {
+        PlayerPreferenceInterface::Instance()->SetLanguagePref(language);
+        *m_Writes = 0;
+        for (int look = 0; look < 2; ++look) {
+            OpenMailbox();
+            EXPECT_EQ(TextOf("UI_Mail_ItemBar/Plate/Message"), message);
+            CloseMailbox();
+        }
+        EXPECT_EQ(*m_Writes, 1) << message;
+    }
+    EXPECT_THAT(Stored(), HasSubstr(R"("status":"PENDING","message":"Good day","language":"TH")"));
+}
+
+TEST_F(MailTest, NumbersStandForNamesAndDatesGoBeyond2038)
+{
+    auto letters = ReadMailList(
+        R"([{"mailId":"S1","senderName":null,"rewardType":2,"rewardAmount":5,"expiryTimestamp":4000000000,"status":1,"language":1}])");
+    ASSERT_TRUE(letters);
+    EXPECT_EQ(WriteMailList(*letters),
+        R"([{"mailId":"S1","senderId":"","senderName":"","recipientId":"","rewardType":"GEMS","rewardTechnicalName":"",)"
+        R"("rewardAmount":5,"expiryTimestamp":4000000000,"messageId":"","status":"EXPIRED","message":"","language":"JA"}])");
+    SetClock("01/01/2040 00:00:00");
+    EXPECT_TRUE(letters->front().IsLive());
+
+    const std::pair<int, const char*> times[] = { { 2 * 86400 - 1, "1 days left" }, { 86400, "1 days left" },
+        { 86399, "23 hours left" }, { 3599, "59 minutes left" }, { 59, "59 seconds left" } };
+    for (auto [seconds, text] : times)
+        EXPECT_EQ(UI_Mail_ItemBar::GetTimeLeft(seconds), text);
+}
+
+TEST_F(MailTest, WaitingLettersGoAlongIntoAnotherStore)
+{
+    Post({ Letter("claimed", GEMS, 1), Letter("both", GEMS, 1), Letter("waits", GEMS, 1) });
+    PlayerPreference::SetClaimedMail("claimed");
+    auto old = m_List;
+    std::shared_ptr<ObjectStore> home = Services::The().OpenStore("elsewhere");
+    m_List = m_Folder / "data/Server/elsewhere" / m_List.filename();
+    std::filesystem::create_directories(m_List.parent_path());
+    Post({ Letter("new", GEMS, 1), Letter("both", GEMS, 1) });
+    auto moved = MailManager::Instance()->TakeAlong(home);
+    Wait(0.5);
+    EXPECT_TRUE(moved.Value());
+    EXPECT_THAT(StoredIds(), ElementsAre("new", "both", "waits"));
+
+    std::ofstream(old) << "rubbish"; // then the login has to wait
+    moved = MailManager::Instance()->TakeAlong(home);
+    Wait(0.5);
+    EXPECT_TRUE(moved.IsDone() && !moved.Value());
+}
+
+TEST_F(MailTest, TheIslandsOwnLettersComeOnceAndCanAllBePaid)
+{
+    const auto& letters = Assets::Load<IslandLetters>("Progression/letters")->m_Letters;
+    EXPECT_EQ(Stored(), ""); // the first one came with the tutorial, on whatever machine that was
+    Player().SetHQLevel(letters[1].m_HQLevel);
+    Wait(1);
+    EXPECT_TRUE(IsShown("Menu/Mail/Badge"));
+    Services::The().requests.m_BeforeAnswer = [count = 0]() mutable { return ++count % 3 > 0; };
+    Player().SetHQLevel(399);
+    Wait(200);
+    Services::The().requests.m_BeforeAnswer = nullptr;
+    auto ids = StoredIds();
+    EXPECT_EQ(ids.size(), letters.size() - 1);
+    EXPECT_EQ(std::set(ids.begin(), ids.end()).size(), ids.size());
+    OpenMailbox();
+    Tap("UI_Mail/Foot/Collect");
+    Wait(2);
+    EXPECT_EQ(Stored(), "[]");
+
+    Quit();
+    StartGame();
+    Player().SetHQLevel(1); // a new island after a prestige
+    Player().SetHQLevel(399);
+    Wait(10);
+    EXPECT_EQ(Stored(), "[]");
+}
+
+}
