@@ -8,6 +8,7 @@
 #include "game/player/UserAccountManager.h"
 #include "tests/GameTest.h"
 #include <fstream>
+#include <random>
 
 namespace {
 
@@ -269,7 +270,8 @@ TEST_F(MailTest, TheIslandsOwnLettersComeOnceAndCanAllBePaid)
     Player().SetHQLevel(letters[1].m_HQLevel);
     Wait(1);
     EXPECT_TRUE(IsShown("Menu/Mail/Badge"));
-    Services::The().requests.m_BeforeAnswer = [count = 0]() mutable { return ++count % 3 > 0; };
+    // One answer in three is lost, in no rhythm that the repeated questions could fall into.
+    Services::The().requests.m_BeforeAnswer = [chance = std::minstd_rand()]() mutable { return chance() % 3 > 0; };
     Player().SetHQLevel(399);
     Wait(200);
     Services::The().requests.m_BeforeAnswer = nullptr;
