@@ -44,6 +44,7 @@ public:
     void Show(); // swaps the drawn frame in
     void Hide(); // as if it were closed
     void SetTextInput(bool on); // for input fields
+    static void SetClipboard(const std::string& text);
 
     // The drawn frame before it is shown, four bytes a pixel, top row first.
     std::vector<uint8_t> ReadPixels() const;

@@ -167,8 +167,8 @@ int CountLetters(std::string_view text)
 Fields InputField::Bound()
 {
     return Selectable::Bound()
-        + Fields { Field::Of("m_Text", m_Value, false), FIELD(m_MostLetters), FIELD(m_Hidden),
-              Field::Of("m_Label", m_Text, true), OPTIONAL(m_Placeholder) };
+        + Fields { Field::Of("m_Text", m_Value, false), FIELD(m_MostLetters), FIELD(m_Hidden), FIELD(m_IsFixed),
+              Field::Of("m_Label", m_Text, true), OPTIONAL(m_Placeholder), OPTIONAL(m_Mark) };
 }
 
 bool InputField::IsAnyWriting()
@@ -234,7 +234,13 @@ void InputField::OnUpdate()
     std::string text = m_Value;
     bool isDone = false;
     for (char c : Input::Typed()) {
-        if (c == '\b')
+        if (c == Input::Copy && !m_Hidden && s_Copy)
+            s_Copy(m_Value);
+        if (m_IsFixed || c == Input::Copy)
+            continue;
+        if (c == Input::Paste)
+            text.clear();
+        else if (c == '\b')
             text.erase(LastLetter(text));
         else if (c == '\n')
             isDone = true;
@@ -264,5 +270,7 @@ void InputField::Show()
         shown = m_Value;
     if (m_Placeholder)
         m_Placeholder->Object().SetActive(m_Value.empty() && !m_IsWriting);
-    m_Text->SetText(shown + (m_IsWriting && m_ShowsCursor ? "|" : ""));
+    if (m_Mark)
+        m_Mark->SetActive(m_IsWriting);
+    m_Text->SetText(shown + (m_IsWriting && m_ShowsCursor && !m_IsFixed ? "|" : ""));
 }

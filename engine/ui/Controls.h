@@ -53,7 +53,7 @@ private:
     Ref<Rect> m_Fill, m_Handle; // span or stand at the value's part of their parent
 };
 
-// A line that the player writes in.
+// A line that the player writes in. What he pastes takes the place of what is there.
 class InputField : public Selectable {
 public:
     Event<std::string> Changed, Submitted; // Submitted also when the field is left
@@ -67,6 +67,8 @@ public:
 
     // Whether any field is written in: the window then takes text.
     static bool IsAnyWriting();
+    // Where copied text goes. Set by the program.
+    static inline std::function<void(const std::string&)> s_Copy;
 
     Fields Bound() override;
     void OnPointerClick(const PointerEvent& event) override;
@@ -80,6 +82,8 @@ private:
     std::string m_Value;
     int m_MostLetters = 0; // 0: any number
     bool m_Hidden = false; // dots in place of letters
+    bool m_IsFixed = false; // can only be copied
     Ref<Text> m_Text, m_Placeholder; // "m_Label" in files
+    Ref<SceneObject> m_Mark; // shown while it is written in
     bool m_IsWriting = false, m_ShowsCursor = true;
 };

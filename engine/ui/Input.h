@@ -22,6 +22,7 @@ struct Touch {
 class Input {
 public:
     static constexpr int BackKey = 27; // Escape
+    static constexpr int TabKey = 9, EnterKey = 13;
     static constexpr int DebugKey = 0x4000003C; // F3: shows what is otherwise invisible
     static constexpr int EnterKey = 13;
     static constexpr int RightKey = 0x4000004F, LeftKey = 0x40000050, DownKey = 0x40000051, UpKey = 0x40000052;
@@ -37,7 +38,9 @@ public:
     static float Wheel() { return s_Wheel; } // notches in this frame, up is positive
     static bool HasFocusReturned() { return s_Focused; } // the player was in another window until this frame
     static Vector2 MousePosition() { return s_Mouse; }
-    static const std::string& Typed() { return s_Typed; } // in this frame; "\b" for backspace, "\n" for enter
+    // In this frame; "\b" for backspace, "\n" for enter, and as in a terminal Copy, or Paste before what is pasted.
+    static const std::string& Typed() { return s_Typed; }
+    static constexpr char Copy = 3, Paste = 22;
 
     // What happens, told by the window or by a test. It is seen from the next NextFrame() on.
     static void Take(const WindowEvent& event);
