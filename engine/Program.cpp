@@ -143,6 +143,7 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
     Engine engine({ .folders = std::move(folders), .firstScene = arguments.FirstScene() });
     engine.m_Services.purchases.m_OpenSheet = options.openStoreSheet;
     engine.m_Services.adverts.m_OpenCard = options.openAdvert;
+    engine.m_Services.social.m_OpenSheet = options.openLoginSheet;
     InputField::s_Copy = &Window::SetClipboard;
     std::string error;
     window = Window::Open(RememberedWindow(engine.m_Services.preferences), error);

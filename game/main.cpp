@@ -1,5 +1,6 @@
 #include "engine/Program.h"
 #include "engine/platform/Services.h"
+#include "game/online/UI_LoginSheet.h"
 #include "game/shop/UI_Advert.h"
 #include "game/shop/UI_PurchaseSheet.h"
 
@@ -11,5 +12,8 @@ int main(int argc, char** argv)
         Services::The().preferences.SetInt("start_tutorial", 6);
     };
     return RunProgram(argc, argv,
-        { .prepareNewPlayer = prepare, .openStoreSheet = &UI_PurchaseSheet::Open, .openAdvert = &UI_Advert::Open });
+        { .prepareNewPlayer = prepare,
+            .openStoreSheet = &UI_PurchaseSheet::Open,
+            .openAdvert = &UI_Advert::Open,
+            .openLoginSheet = &UI_LoginSheet::Open });
 }

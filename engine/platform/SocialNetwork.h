@@ -1,27 +1,27 @@
 #pragma once
+#include "engine/platform/ServerLogin.h"
 #include "engine/platform/Service.h"
+#include <functional>
+#include <optional>
 
-struct SocialLogin {
-    std::string userId;
-    std::string token; // a secret
-    double expires = 0; // Unix time
-};
-
-// Stand-in: a network whose only member is this player.
+// Who the player is on his other machines: there is no network for it, but a server of his own.
 class SocialNetwork : public Service {
 public:
     using Service::Service;
 
-    Reply<SocialLogin> Login(); // covers the game. Absent: the player turned back
-    void Logout() { m_Login = {}; }
-    bool IsLoggedIn() const { return !m_Login.userId.empty(); }
-    Reply<SocialLogin> Refresh(); // a fresh token
-
-    Reply<std::string> Name(const std::string& token);
-    Reply<std::string> Picture(const std::string& userId); // a PNG or JPEG file
+    // The player says it on a sheet, for which he takes his time. Absent: he turned back.
+    Reply<ServerLogin> Login();
     Reply<Nothing> ShareLink(const std::string& address); // covers the game
     Reply<Nothing> ShareFile(const std::string& file, const std::string& title); // the same. Failed: no app for it
 
+    // ---- The sheet. Without one nobody can log in.
+
+    std::function<void()> m_OpenSheet;
+    void Accept(const ServerLogin& login);
+    void Decline(); // nothing happens where nobody waits any more
+
 private:
-    SocialLogin m_Login;
+    void Tell(const Answer<ServerLogin>& answer);
+
+    std::optional<Reply<ServerLogin>> m_Asked;
 };

@@ -48,26 +48,34 @@ Reply<Nothing> Adverts::Show(Advert kind)
     return reply;
 }
 
-Reply<SocialLogin> SocialNetwork::Login()
+Reply<ServerLogin> SocialNetwork::Login()
+{
+    Decline(); // an earlier question
+    if (m_Conduct != Conduct::Answer || !m_OpenSheet)
+        return Respond(Answer<ServerLogin> { Outcome::Absent });
+    m_Asked = Reply<ServerLogin>::Open(m_Requests, { .limit = Requests::Options::NoLimit });
+    auto reply = *m_Asked;
+    m_OpenSheet();
+    return reply;
+}
+void SocialNetwork::Tell(const Answer<ServerLogin>& answer)
+{
+    if (m_Asked)
+        std::exchange(m_Asked, std::nullopt)->Give(answer);
+}
+void SocialNetwork::Accept(const ServerLogin& login)
+{
+    Tell({ Outcome::Found, login });
+}
+void SocialNetwork::Decline()
+{
+    Tell({ Outcome::Absent });
+}
+// It opens in the browser, from where the player takes it anywhere.
+Reply<Nothing> SocialNetwork::ShareLink(const std::string& address)
 {
     if (m_Conduct == Conduct::Answer)
-        m_Login = { .userId = "1", .token = NewId(), .expires = Time::Unix() + 60 * 86400 };
-    return Respond(m_Login, OverTheGame);
-}
-Reply<SocialLogin> SocialNetwork::Refresh()
-{
-    return Respond(Answer<SocialLogin> { IsLoggedIn() ? Outcome::Found : Outcome::Absent, m_Login });
-}
-Reply<std::string> SocialNetwork::Name(const std::string&)
-{
-    return Respond(std::string("Zimzim"));
-}
-Reply<std::string> SocialNetwork::Picture(const std::string&)
-{
-    return Respond(Answer<std::string> { Outcome::Absent });
-}
-Reply<Nothing> SocialNetwork::ShareLink(const std::string&)
-{
+        Services::The().device.m_OpenLink(address);
     return Succeed(OverTheGame);
 }
 // The file's folder opens, from where the player takes it anywhere.

@@ -51,6 +51,7 @@ public:
     EVENT(OnRecoveryProcessEvent, SendRecoveryProcessEvent, int, int) // step, steps in all
     EVENT(OnFBLoginSuccessful, SendFBLoginSuccessful)
     EVENT(OnFBLoginCancelled, SendFBLoginCancelled) // also when logged out
+    EVENT(OnStoreChanged, SendStoreChanged) // copies go elsewhere from now on, where there are none yet
 
     // ---- Koins and other currencies
     EVENT(OnKoinsChanged, SendKoinsChanged)

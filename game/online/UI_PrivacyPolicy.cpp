@@ -1,6 +1,7 @@
 #include "game/online/UI_PrivacyPolicy.h"
 #include "engine/platform/Services.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/SocialNetworkManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 
 COMPONENT(UI_PrivacyPolicy);
@@ -56,5 +57,7 @@ void UI_PrivacyPolicy::ShowPolicy(bool show)
 std::string UI_PrivacyPolicy::GetText()
 {
     auto& folders = Services::The().m_Folders;
-    return Global_Localisation::GetText("PRIVACY_POLICY", folders.data.string(), folders.settings.string());
+    std::string server = SocialNetworkManager::GetLogin().server;
+    return Global_Localisation::GetText("PRIVACY_POLICY", folders.data.string(), folders.settings.string(),
+        server.empty() ? "" : fmt::format(" ({})", server));
 }

@@ -1,6 +1,9 @@
 #include "game/player/AccountCheck.h"
 #include "game/core/GlobalEvents.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/SocialNetworkManager.h"
+#include "game/online/SocialStructure.h"
+#include "game/online/UI_TransferAccount.h"
 #include "game/player/AccountSetup.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
@@ -9,6 +12,7 @@
 #include "game/player/SaveUnits.h"
 #include "game/player/UI_ChooseAccount.h"
 #include "game/player/UserAccountManager.h"
+#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/world/BuildingPlacement.h"
 
@@ -18,11 +22,13 @@ void AccountCheck::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&AccountCheck::Begin>(GlobalEvents::OnRavelinInitLoaded);
+    Listen<&AccountCheck::Begin>(GlobalEvents::OnStoreChanged);
 }
 
 void AccountCheck::Begin()
 {
-    Start(Check());
+    m_Checking.Stop();
+    m_Checking = Start(Check());
 }
 
 bool AccountCheck::IsNeedVerification()
@@ -73,17 +79,34 @@ Routine AccountCheck::VerifyAccountByUdid()
 void AccountCheck::PlayerChooseCurrentAccount()
 {
     Keep(AccountSetup::Instance()->GenerateUniqueUserID());
-    Start(GetLastUpdatedUserData());
+    m_Checking.Stop();
+    m_Checking = Start(GetLastUpdatedUserData());
 }
 
 Routine AccountCheck::GetLastUpdatedUserData()
 {
     if (CloudCopy::Instance()->m_IsPermanentlyOffline)
         co_return;
-    std::string key = Connection::GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
-    co_await Ask(key);
+    const std::string id = UserAccountManager::Instance()->GetUID();
+    bool isLoggedIn = SocialNetworkManager::IsLoggedIn();
+    if (isLoggedIn) {
+        // Two machines may have logged in before either had sent its island.
+        co_await Ask(SocialStructure::KeyOf(SocialNetworkManager::GetLogin().Id()));
+        auto row = SocialStructure::Read(m_Found.value.text);
+        UserData other;
+        other.m_UniqueUserID = row ? row->uid : "-1";
+        if (other.m_UniqueUserID != "-1" && other.m_UniqueUserID != id) {
+            co_await Ask(Connection::GetServerFilename(SaveFileType::USER, other.m_UniqueUserID));
+            if (other.LoadUserDataFromServer(m_Found.value.text))
+                co_return co_await AskForTransfer(other);
+        }
+    }
+    co_await Ask(Connection::GetServerFilename(SaveFileType::USER, id));
     UserData last;
+    last.m_UniqueUserID = id;
     last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
+    if (!IsOwn(last) && isLoggedIn)
+        co_return co_await AskForTransfer(last);
     if (!IsOwn(last))
         co_return GoOffline();
     std::string tag = m_Found.value.tag;
@@ -91,6 +114,13 @@ Routine AccountCheck::GetLastUpdatedUserData()
         co_await LinkDevice();
     co_await BringBackLost();
     CloudCopy::Instance()->Begin(last, tag);
+}
+
+// Until the player has answered nothing goes up.
+Routine AccountCheck::AskForTransfer(UserData other)
+{
+    co_await Until([] { return !UI_Panel::Instance()->IsPopUpShowing(); });
+    UI_Panel::Instance()->Open<UI_TransferAccount>(other, SocialNetworkManager::GetLogin());
 }
 
 void AccountCheck::Keep(const std::string& userId)
@@ -107,9 +137,13 @@ Routine AccountCheck::LinkDevice()
 {
     auto connection = Connection::Instance();
     const UserData& player = UserAccountManager::Instance()->m_UserData;
-    std::string id = player.m_UniqueUserID;
-    while (!co_await connection->GetStore().Put(connection->GetRow("UDID", Services::The().device.Id()), id))
-        co_await Seconds(3);
+    std::string id = player.m_UniqueUserID, login = SocialNetworkManager::GetLogin().Id();
+    std::map<std::string, std::string> rows { { connection->GetRow("UDID", Services::The().device.Id()), id } };
+    if (!login.empty())
+        rows[SocialStructure::KeyOf(login)] = SocialStructure::OfThisIsland(login).Write();
+    for (const auto& [key, text] : rows)
+        while (!co_await connection->GetStore().Put(key, text))
+            co_await Seconds(3);
     PlayerPreferenceInterface::Instance()->SetIsUdidSaved(true);
     PlayerPreferenceInterface::Instance()->SetVerifiedAccount(id);
     co_await connection->GetStore().Put(connection->GetRow("USR", id), player.GetRow());

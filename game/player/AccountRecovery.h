@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/platform/ObjectStore.h"
+#include "engine/platform/ServerLogin.h"
 #include "game/core/Singleton.h"
 #include "game/player/SaveFileType.h"
 #include <map>
@@ -9,12 +10,17 @@
 // is one whole island.
 class AccountRecovery : public Singleton<AccountRecovery> {
 public:
-    void Recover(const std::string& userId);
+    void Recover(const std::string& userId, const ServerLogin& login); // from the usual place without a login
 
     static bool IsWaiting(); // an island lies on the device and the next start takes it
     static void Finish(); // at that start, before the player is loaded
 
 private:
-    Routine Fetch(std::string userId);
+    Routine Fetch(std::string userId, ServerLogin login);
+    Routine FetchTexts(std::string userId, double end);
     void GiveUp();
+
+    std::shared_ptr<ObjectStore> m_Store;
+    std::map<SaveFileType, std::string> m_Texts; // empty where they could not be fetched
+    std::string m_Tag; // of the player's own record
 };

@@ -64,9 +64,20 @@ void CloudCopy::Begin(const UserData& last, std::string tag)
     m_Tag = std::move(tag);
 }
 
+void CloudCopy::BeginAnew()
+{
+    ++m_Place;
+    m_IsSending = m_LastSaveUserDataReady = m_IsPermanentlyOffline = false;
+    m_Pause = m_LastPause = 0;
+    m_Texts.clear();
+    PlayerPreferenceInterface::Instance()->SetIsPermanentOfflineMode(false);
+    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
+        SetIsChanged(SaveFileType(unit));
+}
+
 void CloudCopy::CheckSaveToCloud()
 {
-    if (m_PauseCloudSave || m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending)
+    if ((m_PauseCloudSave && !m_IsLeaving) || m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending)
         return;
     m_Pause -= Time::Delta();
     if ((m_Pause <= 0 || m_IsLeaving) && (IsAnyDue(Time::Delta()) || m_Tag.empty()))
@@ -97,15 +108,17 @@ void CloudCopy::SendRecord()
     std::string key = connection->GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
     connection->GetStore()
         .Put(key, m_Texts[SaveFileType::USER], m_Tag.empty() ? "*" : m_Tag)
-        .Then(To<&CloudCopy::OnRecordSent>(this));
+        .Then(To<&CloudCopy::OnRecordSent>(this, m_Place));
 }
 
-void CloudCopy::OnRecordSent(const Answer<std::string>& tag)
+void CloudCopy::OnRecordSent(const Answer<std::string>& tag, int place)
 {
+    if (place != m_Place)
+        return;
     if (tag.outcome == Outcome::Absent) { // somebody else has written there, or this device in an unheard question
         auto connection = Connection::Instance();
         std::string key = connection->GetServerFilename(SaveFileType::USER, UserAccountManager::Instance()->GetUID());
-        connection->GetStore().Get(key).Then(To<&CloudCopy::OnOtherRecordRead>(this));
+        connection->GetStore().Get(key).Then(To<&CloudCopy::OnOtherRecordRead>(this, m_Place));
         return;
     }
     m_HasFailed = !tag;
@@ -118,13 +131,16 @@ void CloudCopy::OnRecordSent(const Answer<std::string>& tag)
     SendRest();
 }
 
-void CloudCopy::OnOtherRecordRead(const Answer<StoredText>& other)
+void CloudCopy::OnOtherRecordRead(const Answer<StoredText>& other, int place)
 {
+    if (place != m_Place)
+        return;
     UserData found;
     if (other && found.LoadUserDataFromServer(other.value.text) && !AccountCheck::IsOwn(found)) {
         m_HasFailed = true;
+        m_LastSaveUserDataReady = false;
         Finish();
-        return AccountCheck::Instance()->GoOffline();
+        return AccountCheck::Instance()->Begin();
     }
     if (other) {
         m_Tag = other.value.tag;
@@ -145,7 +161,7 @@ void CloudCopy::SendRest()
     m_Unanswered = 1; // until all are asked
     auto send = [&](const std::string& key, const std::string& text, SaveFileType unit) {
         ++m_Unanswered;
-        connection->GetStore().Put(key, text).Then(To<&CloudCopy::OnUnitSent>(this, unit));
+        connection->GetStore().Put(key, text).Then(To<&CloudCopy::OnUnitSent>(this, unit, m_Place));
     };
     for (const auto& [unit, text] : m_Texts)
         if (unit != SaveFileType::USER)
@@ -153,11 +169,13 @@ void CloudCopy::SendRest()
     for (int season = int(CurrentSeason::CHRISTMAS); m_HasSeasonEnded && season < int(CurrentSeason::COUNT); ++season)
         if (CurrentSeason(season) != Global_GameSettings::Instance()->m_CurrentSeason)
             send(connection->GetSeasonalCurrencyFilename(CurrentSeason(season), id), "0", SaveFileType::COUNT);
-    OnUnitSent({ Outcome::Found }, SaveFileType::COUNT);
+    OnUnitSent({ Outcome::Found }, SaveFileType::COUNT, m_Place);
 }
 
-void CloudCopy::OnUnitSent(const Answer<std::string>& tag, SaveFileType unit)
+void CloudCopy::OnUnitSent(const Answer<std::string>& tag, SaveFileType unit, int place)
 {
+    if (place != m_Place)
+        return;
     m_HasFailed |= !tag;
     if (tag && unit != SaveFileType::COUNT)
         NoteSaved(unit);

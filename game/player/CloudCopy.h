@@ -17,11 +17,13 @@ public:
 
     // The store's last record of the player is known, or that there is none: from now on copies go there.
     void Begin(const UserData& last, std::string tag);
+    // They go elsewhere from now on, where there are none yet.
+    void BeginAnew();
     void CheckSaveToCloud(); // once a frame, after the device has been told to save the same
 
     void EndPastSeasons() { m_HasSeasonEnded = true; } // their money has been changed into Koins
 
-    bool m_PauseCloudSave = false;
+    bool m_PauseCloudSave = false; // until the game is left
     bool m_IsPermanentlyOffline = false; // the account belongs to another device by now
     UserData m_LastSaveUserData; // the record in the store
     bool m_LastSaveUserDataReady = false;
@@ -44,9 +46,9 @@ private:
     void Send();
     void SendRecord();
     void SendRest();
-    void OnRecordSent(const Answer<std::string>& tag);
-    void OnOtherRecordRead(const Answer<StoredText>& other);
-    void OnUnitSent(const Answer<std::string>& tag, SaveFileType unit);
+    void OnRecordSent(const Answer<std::string>& tag, int place);
+    void OnOtherRecordRead(const Answer<StoredText>& other, int place);
+    void OnUnitSent(const Answer<std::string>& tag, SaveFileType unit, int place);
     void Finish();
     void NoteSaved(SaveFileType unit);
 
@@ -54,6 +56,7 @@ private:
     std::string m_Tag; // of the player's record in the store; empty while there is none
     std::map<SaveFileType, std::string> m_Texts; // on their way
     int m_Unanswered = 0;
+    int m_Place = 0; // answers from the one before count no more
     bool m_IsSending = false, m_IsRecordSent = false, m_HasFailed = false, m_IsLeaving = false,
          m_HasSeasonEnded = false;
     float m_Pause = 0, m_LastPause = 0; // after a failure

@@ -1,7 +1,9 @@
 #include "game/player/Connection.h"
 #include "engine/platform/Services.h"
+#include "engine/platform/WebStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/online/SocialNetworkManager.h"
 #include "game/player/SaveUnits.h"
 #include <regex>
 
@@ -12,7 +14,20 @@ void Connection::Initialise()
     if (HasInstance())
         Log::Error("[Connection] Already has an instance");
     env = s_Env.value_or(env);
-    m_Store = Services::The().OpenStore(StoreName());
+    Open();
+}
+
+void Connection::Open()
+{
+    m_Store = OpenStore(SocialNetworkManager::GetLogin());
+}
+
+std::shared_ptr<ObjectStore> Connection::OpenStore(const ServerLogin& login) const
+{
+    Services& services = Services::The();
+    if (!login)
+        return services.OpenStore(StoreName());
+    return std::make_shared<WebStore>(services.requests, *services.web, login.Address());
 }
 
 void Connection::OnStart()
@@ -35,7 +50,7 @@ Routine Connection::Register()
 
 bool Connection::IsStoreHere() const
 {
-    return Services::The().IsStoreHere(StoreName());
+    return !SocialNetworkManager::IsLoggedIn() && Services::The().IsStoreHere(StoreName());
 }
 
 bool Connection::IsStoreInReach() const

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/platform/ObjectStore.h"
+#include "engine/platform/ServerLogin.h"
 #include "game/core/CurrentSeason.h"
 #include "game/core/Singleton.h"
 #include "game/player/SaveFileType.h"
@@ -7,7 +8,7 @@
 #include "game/player/eHost.h"
 
 // The way to the store that keeps copies of players' progress, and which text lies there under which key. It is a
-// folder beside the save, or where the settings say.
+// folder beside the save, or where the settings say, or where the player has logged in.
 class Connection : public Singleton<Connection> {
 public:
     bool IsStoreHere() const; // on this machine, where nobody else plays
@@ -25,6 +26,8 @@ public:
     Reply<StoredText> GetUdidObject(const std::string& device);
     ObjectStore& GetStore() { return *m_Store; }
     std::shared_ptr<const ObjectStore> ShareStore() const { return m_Store; } // for what takes several questions
+    void Open(); // again: the player has logged in or out
+    std::shared_ptr<ObjectStore> OpenStore(const ServerLogin& login) const; // the usual one without a login
 
     // What the player has bought, or tried to buy. Nobody waits for the answer.
     void SavePurchaseLog(const std::string& userId, const std::string& text, int64_t timestamp, bool isSuccess);

@@ -161,7 +161,7 @@ public:
     // ---- Shop and adverts
     int GetStarterPackPurchased() const { return m_StarterPackPurchased.Get(); }
     void SetStarterPackPurchased() { m_StarterPackPurchased.Set(1); }
-    void ResetStarterPackPurchased() { m_StarterPackPurchased.Delete(); }
+    void ResetStarterPackPurchased() { m_StarterPackPurchased.Set(0), m_StarterPackPurchased.Delete(); }
     PREFERENCE(Text, PaidPurchases, "paidPurchases", "") // numbers of those in the store whose gems the player has
     PREFERENCE(double, AdCooldownEndTimeStamp, "AdResetCooldownEndTimeStamp", 0)
     PREFERENCE(int, CurrentAdsAvailable, "AdsAvailable", 3)

@@ -74,10 +74,9 @@ void SaveUser(const UserData& player)
     PlayerPreference::SetTutorialStarted(player.m_TutorialState);
 }
 
-std::string WriteUser(const UserData& player)
+std::string WriteRecord(const UserData& player, const std::string& lastSaved)
 {
     const ZimzimNumber &koins = player.m_Koins, &rate = player.m_LastUpdatedPassiveRate;
-    std::string lastSaved = Store()->GetLastUpdatedTimeStamp();
     // An empty field would move those behind it.
     return fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {} {} {:.3f} {} {}", lastSaved.empty() ? "0" : lastSaved,
         player.m_Level, player.m_Exp, koins.GetValueString(), koins.GetExponentString(), player.m_Gems,
@@ -85,6 +84,11 @@ std::string WriteUser(const UserData& player)
         player.m_TotalTroopPlaced, player.m_TotalTroopBought, player.m_TutorialState, Services::The().device.Id(),
         TimeUtility::GetCurrentUnixTimestamp(), EnumName(player.m_SocialType),
         player.m_SocialId.empty() ? "-1" : player.m_SocialId);
+}
+
+std::string WriteUser(const UserData& player)
+{
+    return WriteRecord(player, Store()->GetLastUpdatedTimeStamp());
 }
 
 Values ReadUser(const std::string& text)
@@ -608,4 +612,9 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
         return false;
     *this = std::move(read);
     return true;
+}
+
+std::string UserData::GetUserDataForServer() const
+{
+    return WriteRecord(*this, fmt::format("{:.15g}", m_LastUpdatedTimestamp));
 }

@@ -1,5 +1,6 @@
 #include "game/player/UI_ChooseAccount.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountCheck.h"
 #include "game/player/AccountRecovery.h"
 #include "game/player/UserAccountManager.h"
@@ -95,7 +96,7 @@ void UI_ChooseAccountConfirm::OnConfirmButtonClicked()
     if (m_UserId.empty())
         AccountCheck::Instance()->PlayerChooseCurrentAccount();
     else
-        AccountRecovery::Instance()->Recover(m_UserId);
+        AccountRecovery::Instance()->Recover(m_UserId, SocialNetworkManager::GetLogin());
 }
 
 void UI_ChooseAccountConfirm::OnCancelButtonClicked()

@@ -9,7 +9,7 @@ Fields UI_IslandCard::Bound()
 {
     return { FIELD(m_Button), FIELD(m_HQ), FIELD(m_Sky), FIELD(m_PlaceIcon), FIELD(m_YoungHQ), FIELD(m_GrownHQ),
         FIELD(m_GoldenSky), FIELD(m_CloudIcon), FIELD(m_Houses), FIELD(m_Chosen), FIELD(m_UserId), FIELD(m_Place),
-        FIELD(m_Content) };
+        FIELD(m_Content), FIELD(m_IsBrief) };
 }
 
 void UI_IslandCard::Show(const UserData& island, bool isCloud)
@@ -21,9 +21,15 @@ void UI_IslandCard::Show(const UserData& island, bool isCloud)
     m_Place->SetText(Texts::GetText(isCloud ? "POPUP_TRANSFERACC_CLOUDACC_TEXT" : "LOCAL_ACCOUNT_TEXT"));
     if (isCloud)
         m_PlaceIcon->SetSprite(m_CloudIcon);
-    m_Content->SetText(Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level,
-        island.m_Koins.GetBigNumberFormat(), island.m_Gems, island.m_TotalBuildingBought, island.m_TotalTroopBought));
-    m_UserId->SetActive(isCloud);
+    std::string koins = island.m_Koins.GetBigNumberFormat();
+    if (!m_IsBrief)
+        m_Content->SetText(Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level, koins, island.m_Gems,
+            island.m_TotalBuildingBought, island.m_TotalTroopBought));
+    else
+        m_Content->SetText(fmt::format("{}\n{}\n{}\n{}\n{}", island.m_Level, koins, island.m_Gems,
+            isCloud ? island.m_TotalBuildingBought : island.GetNumberOfBuildingsOwned(),
+            isCloud ? island.m_TotalTroopBought : island.GetNumberOfTroopsOwned()));
+    m_UserId->SetActive(isCloud && !m_IsBrief);
     m_UserId->Get<Text>()->SetText(fmt::format("{}: {}", Texts::GetText("USERID_TEXT"), island.m_UniqueUserID));
 }
 

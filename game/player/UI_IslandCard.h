@@ -18,4 +18,5 @@ private:
     Ref<Sprite> m_YoungHQ, m_GrownHQ, m_GoldenSky, m_CloudIcon;
     Ref<SceneObject> m_Houses, m_Chosen, m_UserId;
     Ref<Text> m_Place, m_Content;
+    bool m_IsBrief = false; // figures only, to compare two
 };

@@ -12,6 +12,7 @@ public:
 
     void OnTapGemButton(int index); // a page
     void RemoveStarterPack(); // it is sold once
+    void LoadPackages(); // again
 
 private:
     struct Shelf {
@@ -24,7 +25,6 @@ private:
     void OnEnable() override;
 
     void ShowPage();
-    void LoadPackages();
     void AddShelves(std::string_view headingId, size_t first, size_t end);
     void FillShelf(SceneObject& row, int index);
     Routine WatchStore();

@@ -36,7 +36,8 @@ enum class PanelEnum {
     UI_Advert,
     UIEventStart,
     UIEventResult,
-    UI_Leaderboard
+    UI_Leaderboard,
+    UI_LoginSheet
 };
 
 // What opening a screen does to those already open.

@@ -50,6 +50,7 @@ TEST_F(ServicesTest, EachRequestIsAnsweredOnceAndLater)
         { Case { Conduct::Answer, 0.1, Outcome::Found }, Case { Conduct::Refuse, 0.1, Outcome::Absent },
             Case { Conduct::Fail, 0.1, Outcome::Failed }, Case { Conduct::StaySilent, 601, Outcome::Failed } }) {
         std::vector<Outcome> answers;
+        m_Services->device.m_OpenLink = [](const std::string&) {};
         m_Services->social.m_Conduct = conduct;
         m_Services->social.ShareLink("").Then(Callback<const Answer<Nothing>&>([&](auto& answer) {
             answers.push_back(answer.outcome);

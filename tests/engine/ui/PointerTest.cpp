@@ -252,6 +252,27 @@ TEST_F(PointerTest, TogglesSlidersAndFieldsAreUsedLikeAPlayerWould)
     Input::Type("ä3456");
     Frame();
     EXPECT_EQ(field.GetText(), "Mää3");
+    Input::Type(Input::Paste + std::string("Zim"));
+    Frame();
+    EXPECT_EQ(field.GetText(), "Zim");
     Tap("Toggle"); // leaves the field
     EXPECT_FALSE(field.IsWriting());
+}
+
+TEST_F(PointerTest, OnlyWhatIsSeenOfAFieldCanBeCopied)
+{
+    Show(R"(
+        Id { + Rect { m_Position: [0 600] } + Image + InputField { m_Text: "AB7" m_IsFixed: true m_Label: Label } Label { + Text } }
+        Secret { + Image + InputField { m_Text: "pass" m_Hidden: true m_Label: Label } Label { + Text } }
+    )");
+    std::string copied;
+    InputField::s_Copy = [&](const std::string& text) { copied += text; };
+    for (const char* field : { "Id", "Secret" }) {
+        Tap(field);
+        Input::Type(std::string("8") + Input::Copy);
+        Frame();
+    }
+    InputField::s_Copy = nullptr;
+    EXPECT_EQ(copied, "AB7");
+    EXPECT_EQ(Get<InputField>("Secret").GetText(), "pass8");
 }

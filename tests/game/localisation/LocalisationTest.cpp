@@ -124,7 +124,7 @@ TEST_F(LocalisationTest, TheSwitchesOfTheSettingsAreStored)
 {
     UI_Panel::Instance()->Open<UI_Settings>();
     Step(0.5);
-    Tap("UI_Settings/Sound/Switch");
+    Tap("UI_Settings/Sounds/Sound/Switch");
     Quit();
     StartGame();
     EXPECT_FALSE(PlayerPreferenceInterface::Instance()->IsSfxOn());

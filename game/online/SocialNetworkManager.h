@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/platform/ServerLogin.h"
+#include "game/core/Singleton.h"
+#include "game/player/UserData.h"
+
+// Links the island to a login of the player's own. From then on its copies lie on that server, and he can go on with it
+// on every machine on which he logs in.
+class SocialNetworkManager : public Singleton<SocialNetworkManager> {
+public:
+    void Login(); // the player says where on a sheet
+    void CancelLogin(); // nothing has changed
+    void Logout(); // copies go beside the save again
+
+    static ServerLogin GetLogin(); // none while he is logged out
+    static bool IsLoggedIn() { return bool(GetLogin()); }
+
+    void ShareToFacebook();
+
+private:
+    enum class Ending { Linked, HasOtherLogin, HasOtherIsland, Failed };
+
+    Routine LogIn();
+    Routine Link(ServerLogin login);
+    void LoginSuccessful(const ServerLogin& login);
+    void MoveCopies(const ServerLogin& login);
+
+    RunningRoutine m_LoggingIn;
+    Ending m_Ending = Ending::Failed;
+    UserData m_OtherIsland; // that the login has already
+};
