@@ -24,7 +24,6 @@ public:
     static constexpr int BackKey = 27; // Escape
     static constexpr int TabKey = 9, EnterKey = 13;
     static constexpr int DebugKey = 0x4000003C; // F3: shows what is otherwise invisible
-    static constexpr int EnterKey = 13;
     static constexpr int RightKey = 0x4000004F, LeftKey = 0x40000050, DownKey = 0x40000051, UpKey = 0x40000052;
     static constexpr int RightButton = -1; // of the mouse; counts as a key
 
