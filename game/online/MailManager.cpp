@@ -158,7 +158,7 @@ Routine MailManager::Move(std::shared_ptr<const ObjectStore> newStore, Reply<Not
     Mailbox old = Open(), moved(std::move(newStore), UserAccountManager::Instance()->GetUID());
     co_await old.Read();
     if (!old.m_IsDone)
-        co_return answer.Give({});
+        co_return answer.Give({ Outcome::Absent });
     co_await moved.Change([waiting = WaitingIn(old.m_Letters)](MailList& letters) {
         for (const auto& mail : waiting)
             if (std::ranges::find(letters, mail.mailId, &MailObject::mailId) == letters.end())

@@ -23,7 +23,8 @@ public:
     Reply<Nothing> SendLocalMail(
         RewardTypeEnum type, int amount, const std::string& localisationId, const std::string& technicalName = {});
 
-    // Letters are no part of the save. Before a login changes the store, those that wait go along.
+    // Letters are no part of the save. Before a login changes the store, those that wait go along. Absent: the old
+    // store has none that can be read, perhaps because it is gone.
     Reply<Nothing> TakeAlong(std::shared_ptr<const ObjectStore> newStore);
 
 private:

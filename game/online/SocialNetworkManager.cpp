@@ -1,6 +1,7 @@
 #include "game/online/SocialNetworkManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/MailManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_TransferAccount.h"
 #include "game/player/Connection.h"
@@ -31,6 +32,12 @@ Routine SocialNetworkManager::LogIn()
         co_return;
     auto overlay = UI_Panel::Instance()->ShowLoadingScreen(false);
     co_await Link(login.value);
+    if (m_Ending == Ending::Linked) {
+        auto store = Connection::Instance()->OpenStore(login.value);
+        Answer<Nothing> letters = co_await MailManager::Instance()->TakeAlong(store);
+        if (letters.outcome == Outcome::Failed)
+            m_Ending = Ending::Failed; // the next login finds the island linked, and the letters where they are
+    }
     UI_Panel::Instance()->HideLoadingScreen(overlay);
 
     if (m_Ending == Ending::Linked)
@@ -104,6 +111,7 @@ void SocialNetworkManager::CancelLogin()
 
 void SocialNetworkManager::Logout()
 {
+    MailManager::Instance()->TakeAlong(Connection::Instance()->OpenStore({}));
     UserAccountManager::Instance()->UserSocialLogin(SocialNetworkEnum::NONE, "");
     MoveCopies({});
     GlobalEvents::SendFBLoginCancelled();

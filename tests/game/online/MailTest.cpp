@@ -257,10 +257,11 @@ TEST_F(MailTest, WaitingLettersGoAlongIntoAnotherStore)
     EXPECT_TRUE(moved.Value());
     EXPECT_THAT(StoredIds(), ElementsAre("new", "both", "waits"));
 
-    std::ofstream(old) << "rubbish"; // then the login has to wait
+    std::ofstream(old) << "rubbish"; // holds up no login
     moved = MailManager::Instance()->TakeAlong(home);
     Wait(0.5);
-    EXPECT_TRUE(moved.IsDone() && !moved.Value());
+    EXPECT_EQ(moved.Value().outcome, Outcome::Absent);
+    EXPECT_EQ(StoredIds().size(), 3u);
 }
 
 TEST_F(MailTest, TheIslandsOwnLettersComeOnceAndCanAllBePaid)
