@@ -71,7 +71,7 @@ void PrestigeSequence_Controller::OnStart()
 
 Routine PrestigeSequence_Controller::Play()
 {
-    constexpr float Dusk = 1.2f, Fountain = 1.8f, Voyage = 2.0f, Blinding = 0.6f;
+    constexpr float Dusk = 1.2f, Fountain = 2.4f, Voyage = 2.0f, Blinding = 0.6f;
     WorldLight::Instance()->FadeTo("Light/Prestige");
     Fly(m_Farewell, Dusk);
     m_Glow->SetActive(true);
@@ -106,14 +106,16 @@ Routine PrestigeSequence_Controller::Talk(std::string script, int type)
 
 Routine PrestigeSequence_Controller::Arrive()
 {
-    constexpr float Fading = 0.9f, LastSparks = 1.5f;
+    constexpr float Fading = 0.9f, FirstLook = 1.2f, LastSparks = 1.5f;
     m_CanSkip = false;
     m_TapAnywhereText->SetActive(false);
     ShowNewIsland();
     m_Fader->SetOpacity(1);
     Tween::Pause(0.1f).Then(Tween::Field(&m_Fader->Object(), "Image.m_Colour.a", 0, Fading));
-    if (m_FirstPrestige)
+    if (m_FirstPrestige) {
+        co_await Seconds(Fading + FirstLook);
         co_await Talk("FirstTimePostPrestigeDialogue", PRESTIGE_OVER_DIALOGUE);
+    }
     GlobalEvents::SendPrestigeCutsceneEnd();
     Sounds::Tell(&Sounds::StartBackgroundMusic);
     Sounds::Tell(&Sounds::FadeInMusic);

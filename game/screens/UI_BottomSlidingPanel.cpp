@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -269,7 +270,8 @@ Vector2 UI_BottomSlidingPanel::FindIslandShift() const
         constexpr float Rise = 0.07f;
         Area view = Screen::View();
         float toMiddle = (Screen::Size().x / 2 - view.Middle().x) / view.Size().x;
-        return { ZimzimCameraManager::TakesPictures() ? toMiddle : 0, Rise };
+        bool isAlone = ZimzimCameraManager::TakesPictures() || PrestigeSequence_Controller::ShowsOldIsland();
+        return { isAlone ? toMiddle : 0, Rise };
     }
     if (!Object().IsShown())
         return Vector2(0);

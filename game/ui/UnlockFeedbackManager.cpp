@@ -65,5 +65,5 @@ Vector2 UnlockFeedbackManager::FindStart() const
 {
     constexpr float SpreadOfEach = 72; // canvas units
     float spread = float(m_TotalQueuedItems) * SpreadOfEach * Screen::Unit();
-    return Screen::Column().Middle() + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
+    return Screen::View().Middle() + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
 }

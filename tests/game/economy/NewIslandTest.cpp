@@ -46,7 +46,7 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     Step(0.5);
     Tap(Vector2(300, 600));
     EXPECT_FALSE(UI_DialogueScript::Speaking());
-    Step(5);
+    Step(7.5);
     EXPECT_FALSE(IsShown("HQ/PlemBloom"));
     EXPECT_EQ(ends, 0);
     HearOut();
@@ -66,6 +66,13 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     Tap(Vector2(300, 600));
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
+}
+
+TEST_F(NewIslandTest, IconsOfWhatIsNewLeaveTheMenuOfAWideWindowFree)
+{
+    SetWindow(1280, 720);
+    OpenPrestige();
+    EXPECT_EQ(OpenScreens(), "UI_PrestigeInfo");
 }
 
 TEST_F(NewIslandTest, KilledOnTheWayThePlayerIsThere)
