@@ -17,6 +17,7 @@
 #include "game/ui/HudBadges.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_TopBar.h"
 #include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/MainStructureController.h"
 #include "game/world/PortController.h"
@@ -76,6 +77,8 @@ void TutorialManager::StartNextTutorialQuest(int whichStage)
         return StartIntro();
     if (whichStage == 1)
         PlayerUIManager::Instance()->RestoreAllCanvasesForTutorial();
+    if (whichStage == QuestCount && ZimzimCameraManager::TakesPictures())
+        PlayerUIManager::Instance()->m_TopBar->OnBackButtonPressed(); // from his first troop to all that is open now
     StartDialog();
 }
 

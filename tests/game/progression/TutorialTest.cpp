@@ -117,6 +117,8 @@ TEST_F(TutorialTest, WhoBuildsTheRedBarracksIsLedToTheRedTroop)
     PlayUntil(State::PHASE1_QUEST5END);
     EXPECT_EQ(UserAccountManager::Instance()->m_UserData.GetSpecificTroopOwnedCount("TROOP_SMOL_01_1STAR_RED"), 1);
     PlayUntil(State::PHASE1_TUTORIALEND);
+    Step(2);
+    EXPECT_TRUE(IsShown("Main/Menu/Arrow")); // he is back from watching it
 }
 
 }
