@@ -7,6 +7,7 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
 #include "game/player/LoadingSavingInterface.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SaveUnits.h"
 #include "game/player/SocialNetworkEnum.h"
@@ -145,6 +146,7 @@ void AccountRecovery::Finish()
     // What belongs to the person and not to the island.
     LanguageEnum language = store->GetLanguagePref();
     std::string name = store->GetPlayerName();
+    bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = store->GetStarterPackPurchased() > 0;
     ProtectedStore& secrets = Services::The().secrets;
     std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
 
@@ -153,6 +155,9 @@ void AccountRecovery::Finish()
     store->DeleteAllData();
     store->SetLanguagePref(language);
     store->SetPlayerName(name);
+    PlayerPreference::SetNameChanged(hasChosenName);
+    if (hasStarterPack) // it is sold once
+        store->SetStarterPackPurchased();
     store->SetPrivacyPolicyRead(true); // or the game would not have got here
     store->SetFBAccessToken(token, -1);
     secrets.Set(LoginKey, "");

@@ -1,5 +1,6 @@
 #include "game/player/AccountRecovery.h"
 #include "game/player/Connection.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "tests/GameTest.h"
@@ -54,9 +55,15 @@ TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
 {
     LoseTheIsland();
     EXPECT_THAT(TextOf("Islands/Cloud/Content/Holds"), testing::HasSubstr("42"));
+    Account().UpdateUserName("Miko");
+    PlayerPreference::SetNameChanged(true);
+    Store().SetStarterPackPurchased();
     ChooseTheCopy();
     Wait(8);
     ExpectTheOldIsland();
+    EXPECT_EQ(Account().m_UserData.m_UserName, "Miko");
+    EXPECT_TRUE(PlayerPreference::GetNameChanged());
+    EXPECT_EQ(Store().GetStarterPackPurchased(), 1);
     EXPECT_EQ(TextOf("UI_Popup/Title"), "WELCOME BACK!"); // with the Koins of the time since
     Wait(10); // and its copies go on
     EXPECT_FALSE(IsShown("UI_ChooseAccount"));
