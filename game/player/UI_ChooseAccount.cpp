@@ -50,6 +50,19 @@ void UI_ChooseAccount::OnDisable()
         dialogue->Object().SetActive(true);
 }
 
+void UI_ChooseAccount::Close()
+{
+    m_IsAnswered = true;
+    Object().Destroy();
+}
+
+// Closed in any other way, it is asked again: without an answer his island would have no copy.
+void UI_ChooseAccount::OnDestroy()
+{
+    if (!m_IsAnswered)
+        AccountCheck::Tell(&AccountCheck::Begin);
+}
+
 void UI_ChooseAccount::Choose(bool isCurrent)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);

@@ -6,20 +6,21 @@
 class UI_ChooseAccount : public Component {
 public:
     static void Open(const UserData& cloud);
-    void Close() { Object().Destroy(); }
+    void Close(); // he has answered
 
 private:
     Fields Bound() override { return { FIELD(m_Current), FIELD(m_Cloud), FIELD(m_ConfirmButton) }; }
     void OnEnable() override;
     void OnUpdate() override;
     void OnDisable() override;
+    void OnDestroy() override;
     void Choose(bool isCurrent);
     void OnConfirmButtonClicked();
 
     Ref<UI_IslandCard> m_Current, m_Cloud;
     Ref<UI_Button> m_ConfirmButton;
     UserData m_CloudUser;
-    bool m_IsCurrentChosen = true;
+    bool m_IsCurrentChosen = true, m_IsAnswered = false;
 };
 
 // Asks once more, since the other island is lost here.

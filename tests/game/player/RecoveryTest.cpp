@@ -97,6 +97,8 @@ TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
 {
     m_FirstTutorialStage = 0;
     LoseTheIsland();
+    PressBackKey(); // is no answer
+    Wait(1);
     EXPECT_FALSE(IsShown("UI_Dialogue"));
     Tap("UI_ChooseAccount/Window/Confirm");
     Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
