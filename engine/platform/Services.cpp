@@ -41,8 +41,12 @@ Services::Services(const ServiceFolders& folders)
     std::error_code error; // his progress is nobody else's business
     std::filesystem::permissions(folders.data, std::filesystem::perms::owner_all, error);
     std::ifstream settings(folders.settings / "services"); // a line each: name = value
-    for (std::string name, equals, value; settings >> name >> equals >> value;)
-        m_Settings[name] = value;
+    for (std::string line; std::getline(settings, line);) {
+        std::istringstream words(line);
+        std::string name, equals, value;
+        if (words >> name >> equals >> value)
+            m_Settings[name] = value;
+    }
 }
 
 Services::~Services()

@@ -55,12 +55,20 @@ const bool s_HasEvents = (Publisher::s_FindEvent = EventOfTheMonth, true);
 Reply<WebAnswer> EventResources::Get(const std::string& path)
 {
     Services& services = Services::The();
-    if (std::string server = services.Setting("event-resources"); !server.empty())
-        return services.web->Get(server + path);
     auto reply = Reply<WebAnswer>::Open(services.requests, {});
-    std::string found = FindHere(path);
-    Outcome outcome = found.empty() ? Outcome::Absent : Outcome::Found;
-    reply.Give({ outcome, { .body = std::move(found) } });
+    auto answerHere = [reply, path] {
+        std::string found = FindHere(path);
+        Outcome outcome = found.empty() ? Outcome::Absent : Outcome::Found;
+        reply.Give({ outcome, { .body = std::move(found) } });
+    };
+    // Whoever runs a server may set a season or an event, and leave the rest as it is.
+    auto take = [reply, answerHere](const Answer<WebAnswer>& answer) {
+        answer.outcome == Outcome::Absent ? answerHere() : reply.Give(answer);
+    };
+    if (std::string server = services.Setting("event-resources"); !server.empty())
+        services.web->Get(server + path).Then(Callback<const Answer<WebAnswer>&>(take));
+    else
+        answerHere();
     return reply;
 }
 

@@ -4,6 +4,8 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents.h"
+#include "game/tools/AdminHome.h"
+#include "game/tools/AdminManager.h"
 #include "game/tools/Tool_HexDataGenerator.h"
 #include "game/tools/UniqueFontParser.h"
 #include "game/tools/UnitAnimTester.h"
@@ -314,6 +316,27 @@ TEST(CameraPathTest, TheFlightEndsHalfWayAndTheCircleNever)
     EXPECT_EQ(ends, 3);
     EXPECT_NEAR(glm::distance(camera.Position(), target.m_CameraFocusPosition), std::hypot(3.0f, 7.0f), 1e-3f);
     GlobalEvents::OnVictorySequenceComplete.Remove(count);
+}
+
+// ---- AdminConsole
+
+TEST_F(ToolsTest, EachPlayerIsListedOnceAlsoWhereAPageBeginsWithTheLastOneOfThePageBefore)
+{
+    StartScene("AdminConsole");
+    std::vector<std::string> players;
+    for (int i = 0; i < 2500; ++i)
+        players.push_back(fmt::format("users/P{:04}/", i));
+    std::string marker;
+    for (size_t first = 0; first < players.size(); first += 999) {
+        size_t last = std::min(first + 1000, players.size());
+        marker = AdminHome::WriteUserId(
+            marker, { players.begin() + long(first), players.begin() + long(last) }, eHost::PRODUCTION);
+    }
+    EXPECT_EQ(AdminHome::WriteUserId(marker, { players.back() }, eHost::PRODUCTION), "P2499"); // nobody new
+    std::set<std::string> files;
+    for (const auto& file : std::filesystem::directory_iterator(AdminManager::FolderOf(eHost::PRODUCTION)))
+        files.insert(file.path().filename());
+    EXPECT_THAT(files, testing::ElementsAre("00_1000.txt", "P0999_999.txt", "P1998_501.txt"));
 }
 
 }
