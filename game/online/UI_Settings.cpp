@@ -17,6 +17,7 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/UI_SeasonalShop.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 
@@ -44,10 +45,11 @@ std::string RequiredLevel()
 Fields UI_Settings::Bound()
 {
     return { FIELD(m_SoundButton), FIELD(m_MusicButton), FIELD(m_LanguageButton), FIELD(m_ChangeNameButton),
-        FIELD(m_FacebookButton), FIELD(m_FollowFacebookButton), FIELD(m_ViewPrivacyButton), FIELD(m_GoogleButton),
-        FIELD(m_ReloadButton), FIELD(m_ResetStarterPack), FIELD(m_ShareLinkButton), FIELD(m_FacebookLoggedInButton),
-        FIELD(m_FollowOnSocialMedia), FIELD(m_ForDevelopers), FIELD(m_LastSaveText), FIELD(m_LastSaveDetailsText),
-        FIELD(m_LoginName), FIELD(m_LoadingText), FIELD(m_TextVersion), FIELD(m_UserIdInput) };
+        FIELD(m_ViewPatchNotesButton), FIELD(m_FacebookButton), FIELD(m_FollowFacebookButton),
+        FIELD(m_ViewPrivacyButton), FIELD(m_GoogleButton), FIELD(m_ReloadButton), FIELD(m_ResetStarterPack),
+        FIELD(m_ShareLinkButton), FIELD(m_FacebookLoggedInButton), FIELD(m_FollowOnSocialMedia), FIELD(m_ForDevelopers),
+        FIELD(m_LastSaveText), FIELD(m_LastSaveDetailsText), FIELD(m_LoginName), FIELD(m_LoadingText),
+        FIELD(m_TextVersion), FIELD(m_UserIdInput) };
 }
 
 void UI_Settings::OnEnable()
@@ -56,6 +58,7 @@ void UI_Settings::OnEnable()
     Listen<&UI_Settings::OnMusicButtonClicked>(m_MusicButton->Changed);
     Listen<&UI_Settings::OnLangButtonClicked>(m_LanguageButton->Clicked);
     Listen<&UI_Settings::OnChangeNameButtonClicked>(m_ChangeNameButton->Clicked);
+    Listen<&UI_Settings::OnViewPatchNotesButtonClicked>(m_ViewPatchNotesButton->Clicked);
     Listen<&UI_Settings::OnFacebookButtonClicked>(m_FacebookButton->Clicked);
     Listen<&UI_Settings::OnFollowUsOnFacebook>(m_FollowFacebookButton->Clicked);
     Listen<&UI_Settings::OnPrivacyButtonClicked>(m_ViewPrivacyButton->Clicked);
@@ -193,6 +196,12 @@ void UI_Settings::OnChangeNameButtonClicked()
         return PlayerUIManager::Instance()->AddErrorMessage(RequiredLevel(), true);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     UI_Panel::Instance()->Open<UI_Register>(false);
+}
+
+void UI_Settings::OnViewPatchNotesButtonClicked()
+{
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
+    StartUpPopups::Instance()->OpenPatchNotes(nullptr);
 }
 
 void UI_Settings::OnFollowUsOnFacebook()

@@ -2,8 +2,8 @@
 #include "engine/ui/Controls.h"
 #include "game/ui/UI_Button.h"
 
-// Sound, music, language, the town's name, where the island has its copy, the player's id, the privacy policy, and what
-// version this is. While it is open no copies go up.
+// Sound, music, language, the town's name, what is new, where the island has its copy, the player's id, the privacy
+// policy, and what version this is. While it is open no copies go up.
 class UI_Settings : public Component {
 public:
     void Initialise(); // called once, right after opening
@@ -22,6 +22,7 @@ private:
     void OnMusicButtonClicked(bool isOn);
     void OnLangButtonClicked();
     void OnChangeNameButtonClicked();
+    void OnViewPatchNotesButtonClicked();
     void OnFacebookButtonClicked();
     void OnFollowUsOnFacebook();
     void OnPrivacyButtonClicked();
@@ -33,7 +34,8 @@ private:
     void OnShareLinkButtonClicked();
 
     Ref<Toggle> m_SoundButton, m_MusicButton;
-    Ref<UI_Button> m_LanguageButton, m_ChangeNameButton, m_FacebookButton, m_FollowFacebookButton, m_ViewPrivacyButton;
+    Ref<UI_Button> m_LanguageButton, m_ChangeNameButton, m_ViewPatchNotesButton, m_FacebookButton,
+        m_FollowFacebookButton, m_ViewPrivacyButton;
     Ref<UI_Button> m_GoogleButton, m_ReloadButton, m_ResetStarterPack, m_ShareLinkButton;
     Ref<SceneObject> m_FacebookLoggedInButton, m_FollowOnSocialMedia, m_ForDevelopers;
     Ref<Text> m_LastSaveText, m_LastSaveDetailsText, m_LoginName, m_LoadingText, m_TextVersion;

@@ -122,7 +122,7 @@ TEST_F(StoriesTest, TheTownIsNamedAsItIsTyped)
     Quit();
     StartGame();
     Tap("TopBar/Bar/Menu/Settings");
-    Tap("UI_Settings/Name");
+    Tap("UI_Settings/Names/Name");
     Tap("UI_Register/Field");
     Input::Type("\b");
     Step(0.1);
