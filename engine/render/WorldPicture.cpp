@@ -219,6 +219,21 @@ struct WorldPicture::Machinery {
         glDepthMask(true);
     }
 
+    // Shadows that lie on each other share the dark, else a crowd would stand in soot.
+    static std::vector<DrawList::Shadow> Share(const std::vector<DrawList::Shadow>& shadows)
+    {
+        auto shared = shadows;
+        for (auto& shadow : shared) {
+            float others = 0; // how deep it lies in them
+            for (const auto& other : shadows)
+                if (&other - shadows.data() != &shadow - shared.data())
+                    others += other.strength
+                        * std::max(1 - glm::distance(shadow.position, other.position) / other.radius, 0.0f);
+            shadow.strength /= 1 + others;
+        }
+        return shared;
+    }
+
     void DrawShadows(const DrawList& list, const Eye& eye, const Daylight& light)
     {
         if (list.m_Shadows.empty())
@@ -229,8 +244,9 @@ struct WorldPicture::Machinery {
         glBlendFunc(GL_ZERO, GL_SRC_COLOR);
         glStencilFunc(GL_EQUAL, 1, 1);
         glDepthMask(false);
-        shadowMesh.SetInstances(std::as_bytes(std::span(list.m_Shadows)));
-        shadowMesh.DrawInstances(int(list.m_Shadows.size()));
+        auto shadows = Share(list.m_Shadows);
+        shadowMesh.SetInstances(std::as_bytes(std::span(shadows)));
+        shadowMesh.DrawInstances(int(shadows.size()));
         glDepthMask(true);
         glStencilFunc(GL_ALWAYS, 0, 1);
         glDisable(GL_BLEND);
