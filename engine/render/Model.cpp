@@ -117,13 +117,14 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
     model->m_Whole = &whole;
     model->m_Height = whole.m_High.y;
     model->m_Foot = main.m_Foot;
-    if (model->m_Foot == 0) {
-        // A building's shadow is that of what stands on the ground, a figure's is as wide as itself.
-        bool isFigure = main.m_Way != Way::None;
-        float highest = isFigure ? whole.m_High.y : whole.m_Low.y + 0.12f;
-        model->m_Foot = isFigure ? 0.28f : 0;
+    if (model->m_Foot == 0 && main.m_Way != Way::None) {
+        // A figure's shadow is as wide as itself on average: a pole or tail doesn't count much.
+        Vector3 size = whole.m_High - whole.m_Low;
+        model->m_Foot = (size.x + size.z) / 4;
+    } else if (model->m_Foot == 0) {
+        // A building's is that of what stands on the ground.
         for (const auto& corner : whole.m_Corners)
-            if (corner.position.y <= highest)
+            if (corner.position.y <= whole.m_Low.y + 0.12f)
                 model->m_Foot = std::max(model->m_Foot, glm::length(Vector2(corner.position.x, corner.position.z)));
     }
     return model;
