@@ -1,4 +1,6 @@
 #include "game/progression/TutorialGuide.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/ScrollView.h"
 #include "game/core/GlobalEvents.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_Head.h"
@@ -23,6 +25,16 @@
 COMPONENT(TutorialGuide);
 
 using enum TutorialQuestEnum;
+
+namespace {
+// A list that he has moved comes back when he lets go of it.
+void BringIntoSight(const Ref<SceneObject>& button)
+{
+    auto list = button && Input::TouchCount() == 0 ? button->GetInParents<ScrollView>() : nullptr;
+    if (list)
+        list->ShowItem(*Rect::Of(*button));
+}
+}
 
 Fields TutorialGuide::Bound()
 {
@@ -71,8 +83,10 @@ Ref<SceneObject> TutorialGuide::FindAnchor() const
         return nullptr;
     bool isQuestRunning = TutorialManager::Instance()->IsQuestRunning();
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
-        auto help = isQuestRunning && screens.back() ? screens.back()->Get<UI_Tutorial>() : nullptr;
-        return help ? help->ReturnTutorialAnchor() : nullptr;
+        if (!isQuestRunning || !screens.back())
+            return nullptr;
+        auto help = screens.back()->Get<UI_Tutorial>();
+        return help ? help->ReturnTutorialAnchor() : screens.back()->Find("Close");
     }
     return isQuestRunning ? FindNextStep() : m_RequestedAnchor;
 }
@@ -95,7 +109,10 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
         return zim; // taps pay
     if (!menu->m_IsPanelOpen)
         return &menu->m_SlidingButton->Object();
-    return menu->m_SelectedIndex == next.tab ? next.button : menu->GetTabButton(next.tab);
+    if (menu->m_SelectedIndex != next.tab)
+        return menu->GetTabButton(next.tab);
+    BringIntoSight(next.button);
+    return next.button;
 }
 
 TutorialGuide::Purchase TutorialGuide::FindPurchase() const

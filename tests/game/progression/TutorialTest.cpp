@@ -1,5 +1,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/ScrollView.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/player/PlayerPreference.h"
@@ -99,6 +100,19 @@ TEST_F(TutorialTest, AnHQFarBeyondItsGoalLeavesNobodyBehind)
     EXPECT_EQ(Now(), State::PHASE1_QUEST1END);
     UserAccountManager::Instance()->SetKoins({ "1", 12 });
     PlayUntil(State::PHASE1_QUEST3START);
+}
+
+TEST_F(TutorialTest, WhoHasStrayedIsLedBack)
+{
+    PlayUntil(State::PHASE1_QUEST2START);
+    for (int turn = 0; !IsShown("Menu/Panel/List/HQ") && turn < 20; ++turn) {
+        PressNext();
+        Step(0.3);
+    }
+    Find<ScrollView>("Menu/Panel/List/HQ")->SetVerticalPosition(0);
+    Tap("TopBar/Bar/Menu/Settings");
+    ASSERT_EQ(OpenScreens(), "UI_Settings");
+    PlayUntil(State::PHASE1_QUEST2END);
 }
 
 TEST_F(TutorialTest, WhoBuildsTheRedBarracksIsLedToTheRedTroop)
