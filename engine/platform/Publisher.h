@@ -35,13 +35,13 @@ public:
     void ShowLeaderboard();
     void ShowGames() {}
 
-    std::string m_LogoAddress, m_LoginImageAddress;
     std::vector<Score> m_Scores; // sent in this run
 
     // ---- What the game brings to the stand-in
 
     static inline std::function<PublisherEvent()> s_FindEvent;
     static inline std::function<void()> s_OpenLeaderboard;
+    static inline std::string s_LogoAddress, s_LoginImageAddress;
     // The player's, the highest first. They outlive the program, without their history.
     const std::vector<Score>& BestScores() const { return m_BestScores; }
 

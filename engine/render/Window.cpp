@@ -178,6 +178,8 @@ std::vector<WindowEvent> Window::TakeEvents()
                 events.push_back({ .kind = Kind::Shown });
             } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
                 events.push_back({ .kind = Kind::Focused });
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                events.push_back({ .kind = Kind::Unfocused });
             }
             break;
         case SDL_QUIT:

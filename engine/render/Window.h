@@ -7,7 +7,21 @@
 
 // What the player or the system did to the window. Positions are in pixels from the lower left.
 struct WindowEvent {
-    enum class Kind { Press, Move, Release, Wheel, KeyDown, KeyUp, Text, Resized, Hidden, Shown, Focused, Quit };
+    enum class Kind {
+        Press,
+        Move,
+        Release,
+        Wheel,
+        KeyDown,
+        KeyUp,
+        Text,
+        Resized,
+        Hidden,
+        Shown,
+        Focused,
+        Unfocused,
+        Quit
+    };
 
     Kind kind;
     int64_t finger = 0; // 0 is the mouse

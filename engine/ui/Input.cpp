@@ -60,7 +60,9 @@ void Input::Take(const WindowEvent& event)
     else if (event.kind == Kind::Text)
         Type(event.text);
     else if (event.kind == Kind::Focused)
-        s_NewFocused = true;
+        s_HasFocus = s_NewFocused = true;
+    else if (event.kind == Kind::Unfocused)
+        s_HasFocus = false;
     else if (event.kind == Kind::Hidden)
         Reset();
 }

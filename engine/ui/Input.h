@@ -35,7 +35,8 @@ public:
     static bool IsKeyReleased(int key); // went up in this frame
     static float Pinch(); // pixels by which two fingers have come nearer in this frame; 0 without two
     static float Wheel() { return s_Wheel; } // notches in this frame, up is positive
-    static bool HasFocusReturned() { return s_Focused; } // the player was in another window until this frame
+    static bool HasFocus() { return s_HasFocus; } // else the player is in another window
+    static bool HasFocusReturned() { return s_Focused; } // he was there until this frame
     static Vector2 MousePosition() { return s_Mouse; }
     // In this frame; "\b" for backspace, "\n" for enter, and as in a terminal Copy, or Paste before what is pasted.
     static const std::string& Typed() { return s_Typed; }
@@ -62,6 +63,6 @@ private:
     static inline std::vector<int> s_Pressed, s_Held, s_Released, s_NewPressed, s_NewReleased;
     static inline std::string s_Typed, s_NewTyped;
     static inline float s_Wheel = 0, s_NewWheel = 0;
-    static inline bool s_Focused = false, s_NewFocused = false;
+    static inline bool s_HasFocus = true, s_Focused = false, s_NewFocused = false;
     static inline Vector2 s_Mouse { -1 }, s_NewMouse { -1 };
 };

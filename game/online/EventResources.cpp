@@ -10,7 +10,7 @@
 namespace {
 
 constexpr std::string_view Folder = "res/Grel/";
-constexpr const char* Banner = "res/Grel/Event_Banner.png";
+constexpr const char *Banner = "res/Grel/Event_Banner.png", *Logo = "res/Grel/Logo.png";
 
 // ---- In place of the server
 
@@ -27,8 +27,8 @@ CurrentSeason SeasonOf(std::string_view day) // "12/24"
 
 std::string FindHere(std::string_view path)
 {
-    if (path == Banner)
-        return Assets::ReadFile(Assets::FindFile("Icons/event-banner", { ".png" }));
+    if (path == Banner || path == Logo)
+        return Assets::ReadFile(Assets::FindFile(path == Banner ? "Icons/event-banner" : "Icons/logo", { ".png" }));
     if (path.starts_with("res/Grel/Event_Config"))
         return Assets::Load<TextAsset>("Progression/event-config")->m_Text;
     if (!path.starts_with("res/Grel/Season_Config"))
@@ -48,7 +48,12 @@ PublisherEvent EventOfTheMonth()
         .name = std::string(Global_Localisation::GetText("EVENT_PIRATES")),
         .bannerAddress = Banner };
 }
-const bool s_HasEvents = (Publisher::s_FindEvent = EventOfTheMonth, true);
+const bool s_HasPublisher = [] {
+    Publisher::s_FindEvent = EventOfTheMonth;
+    Publisher::s_LogoAddress = Logo;
+    Publisher::s_LoginImageAddress = Banner;
+    return true;
+}();
 
 }
 

@@ -98,12 +98,12 @@ void OrlundSDKManager::SendScore(int score, const std::string& history)
 
 std::string OrlundSDKManager::getLogoImageUrl()
 {
-    return ThePublisher().m_LogoAddress;
+    return Publisher::s_LogoAddress;
 }
 
 std::string OrlundSDKManager::getLoginImageUrl()
 {
-    return ThePublisher().m_LoginImageAddress;
+    return Publisher::s_LoginImageAddress;
 }
 
 void OrlundSDKManager::gotoOrlundGames()

@@ -1,5 +1,6 @@
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "engine/platform/Services.h"
+#include "game/economy/TappingManager.h"
 #include "game/player/UserAccountManager.h"
 #include <ctime>
 
@@ -48,6 +49,39 @@ void Quillfen_HalvexAnalyticsInterface::LogError(const std::string& message)
 {
     Send("error", { { "error_message", message } });
 }
+
+// ---- Sessions
+
+static double s_SessionStartTime = 0;
+
+static void BeginSession(const char* event, const char* time)
+{
+    if (!UserAccountManager::HasInstance())
+        return;
+    s_SessionStartTime = Time::Unix();
+    Send(event, { { time, Today("%m/%d/%Y %H:%M:%S") } });
+}
+void Quillfen_HalvexAnalyticsInterface::StartGame()
+{
+    BeginSession("session_start", "start_time");
+}
+void Quillfen_HalvexAnalyticsInterface::ReturnToGame()
+{
+    BeginSession("session_return", "return_time");
+}
+void Quillfen_HalvexAnalyticsInterface::InterruptGame()
+{
+    if (!UserAccountManager::HasInstance() || !TappingManager::HasInstance())
+        return;
+    int taps = std::exchange(TappingManager::Instance()->m_TapsPerSession, 0);
+    Send("session_interrupt",
+        { { "interrupt_time", Today("%m/%d/%Y %H:%M:%S") },
+            { "session_length", fmt::format("{}", (Time::Unix() - s_SessionStartTime) / 60) },
+            { "total_taps", taps } });
+    Send("taps_per_session", { { "count", taps } });
+}
+
+// ---- Progress
 
 void Quillfen_HalvexAnalyticsInterface::HQLevel(int whatLevel)
 {

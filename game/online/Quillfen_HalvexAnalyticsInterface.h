@@ -13,6 +13,11 @@ public:
     static void RecordLoadingTime(int timeTaken); // whole seconds
     static void LogError(const std::string& message);
 
+    // ---- Sessions: from the first look at the game, or the return to it, until the player turns away
+    static void StartGame();
+    static void ReturnToGame();
+    static void InterruptGame(); // with the taps since then
+
     // ---- Progress
     static void HQLevel(int whatLevel);
     static void AchievementGet(const std::string& achievementID);

@@ -3,6 +3,7 @@
 #include "engine/platform/WebStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/online/Quillfen_OstwainManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/player/SaveUnits.h"
 #include <regex>
@@ -45,6 +46,7 @@ Routine Connection::Register()
         if (device)
             isTaken = bool(co_await m_Store->Put("database/registered/" + device.value, "true"));
     }
+    Quillfen_OstwainManager::Tell(&Quillfen_OstwainManager::RegisterListener);
     GlobalEvents::SendRavelinInitLoaded();
 }
 
