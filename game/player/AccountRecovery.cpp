@@ -145,7 +145,8 @@ void AccountRecovery::Finish()
 
     // What belongs to the person and not to the island.
     LanguageEnum language = store->GetLanguagePref();
-    std::string name = store->GetPlayerName();
+    bool isMusicOn = store->IsMusicOn(), isSfxOn = store->IsSfxOn();
+    std::string name = store->GetPlayerName(), patchNotes = store->GetViewedPatchNotes();
     bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = store->GetStarterPackPurchased() > 0;
     ProtectedStore& secrets = Services::The().secrets;
     std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
@@ -154,6 +155,9 @@ void AccountRecovery::Finish()
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();
     store->SetLanguagePref(language);
+    store->SetMusicStatus(isMusicOn);
+    store->SetSfxStatus(isSfxOn);
+    store->SetViewedPatchNotes(patchNotes);
     store->SetPlayerName(name);
     PlayerPreference::SetNameChanged(hasChosenName);
     if (hasStarterPack) // it is sold once

@@ -120,7 +120,8 @@ void PlayerPreferenceInterface::DeleteAllData()
 void PlayerPreferenceInterface::SetLanguagePref(LanguageEnum language)
 {
     m_Language.Set(language);
-    m_ViewedPatchNotes.Delete();
+    if (!GetViewedPatchNotes().empty()) // after a wipe there are none, and what is set then stays
+        m_ViewedPatchNotes.Delete();
     Global_Localisation::ShowTextsIn(language);
 }
 

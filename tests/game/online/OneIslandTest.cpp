@@ -184,6 +184,9 @@ TEST_F(OneIslandTest, TwoMachinesTakeTurns)
     CloseScreens();
     std::string id = Account().GetUID();
     PlayOn("laptop");
+    auto store = [] { return PlayerPreferenceInterface::Instance(); };
+    store()->SetMusicStatus(false); // belongs to the machine
+    store()->SetViewedPatchNotes(Device::Version);
     LogIn();
     for (int evening = 1; evening <= 6; ++evening) {
         EXPECT_THAT(TextOf("Islands/Cloud/Content/Holds"), testing::HasSubstr(fmt::format("\n{}\n", evening)));
@@ -197,6 +200,8 @@ TEST_F(OneIslandTest, TwoMachinesTakeTurns)
     }
     SwitchIsland();
     EXPECT_EQ(Account().m_UserData.m_AllFacilityData[0].m_FacilityLevel, 6);
+    EXPECT_FALSE(store()->IsMusicOn());
+    EXPECT_EQ(store()->GetViewedPatchNotes(), Device::Version);
 }
 
 TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
