@@ -1,10 +1,12 @@
 #include "game/player/UserAccountManager.h"
+#include "game/troops/Troop_Controller.h"
 #include "game/ui/UI_Panel.h"
 #include "game/unused/BuildingMappingData.h"
 #include "game/unused/Campaign.h"
 #include "game/unused/District.h"
 #include "game/unused/OldWidgets.h"
 #include "game/unused/UI_Achievements.h"
+#include "game/unused/UnitHelpers.h"
 #include "tests/GameTest.h"
 #include "tests/engine/EngineTest.h"
 
@@ -74,6 +76,35 @@ TEST_F(UnusedTest, OldWidgetsAndPanelsWorkOnceATemplateBindsThem)
             component->CallAction(close);
     Step();
     EXPECT_FALSE(root.Find("Tavern") || root.Find("Events") || root.Find("Info"));
+}
+
+TEST_F(UnusedTest, PartsAndShadowsOfUnitsFollowThem)
+{
+    Write("Rest.data", R"(AnimationSet { m_States: [ { m_Name: "Rest" } ] })");
+    auto& root = LoadScene(R"(Test {
+        Bird { + Object { position: [1 4 2] }  + Troop_Controller { }
+            Shadow { + Troop_AirUnit_Shadow { m_ShadowHeight: 0.5  m_XYTranslation: .. } }
+        }
+        Float { + Troop_Smol_09_Offset { grunt2: Second  grunt2Offset: [0 1 0] }  Second { } }
+        Dancer { + Animator { m_Animations: "Rest" } }
+        Dancer_UI { + Animator { m_Animations: "Rest" } }
+        Sleeper { + Object { active: false }  + Animator { m_Animations: "Rest" } }
+        Manager { + AnimatorManager { } }
+    })")
+                     .Root();
+    Step();
+    auto bird = root.Find("Bird"), shadow = root.Find("Bird/Shadow");
+    EXPECT_EQ(shadow->Position(), Vector3(1, 0.5f, 2));
+    bird->Get<Troop_Controller>()->KillUnit();
+    Step(0.1);
+    bird->SetPosition({ 1, 3, 2 });
+    Step();
+    EXPECT_NEAR(shadow->Position().y, -0.5f, 1e-4);
+
+    float height = root.Find("Float/Second")->Position().y;
+    Step();
+    EXPECT_NEAR(root.Find("Float/Second")->Position().y, height + 1, 1e-4);
+    EXPECT_EQ(root.Find("Manager")->Get<AnimatorManager>()->m_AnimatorList.size(), 1u);
 }
 
 TEST_F(UnusedTest, ACallWithoutDelayIsMadeAtTheStartAndOneOfZeroInTheSecondFrame)
