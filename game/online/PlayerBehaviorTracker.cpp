@@ -12,7 +12,14 @@ void PlayerBehaviorTracker::OnEnable()
 
 void PlayerBehaviorTracker::OnUpdate()
 {
-    OnLeaveApplication(Input::HasFocus());
+    if (!m_IsLeft)
+        OnLeaveApplication(Input::HasFocus());
+}
+
+void PlayerBehaviorTracker::OnPause()
+{
+    m_IsLeft = true;
+    OnLeaveApplication(false);
 }
 
 // A minimised window has lost its focus before: the second of both changes nothing.

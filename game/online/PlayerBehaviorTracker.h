@@ -8,9 +8,11 @@ private:
     void Initialise() override { HasInstance() ? Object().Destroy() : Object().SurviveScenes(); }
     void OnEnable() override;
     void OnUpdate() override;
-    void OnPause() override { OnLeaveApplication(false); }
-    void OnQuit() override { OnLeaveApplication(false); }
+    void OnPause() override;
+    void OnResume() override { m_IsLeft = false; }
+    void OnQuit() override { OnPause(); }
     void OnLeaveApplication(bool active);
 
     bool m_StartedGame = false, m_IsAppActive = false;
+    bool m_IsLeft = false; // its last frame is still played, perhaps with the focus
 };

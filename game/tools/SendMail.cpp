@@ -72,9 +72,12 @@ void SendMail::Init(const std::string& uid)
 
 Ref<Sprite> SendMail::FindItem() const
 {
-    const char* folder = m_Type == RewardTypeEnum::TROOPS ? "UnitIcons" : "BuildingIcons";
+    bool isTroop = m_Type == RewardTypeEnum::TROOPS;
     std::string id = Trim(itemIDInput->GetText());
-    return id.empty() ? nullptr : Assets::Load<Sprite>(fmt::format("UI/UIAssets/{}/{}", folder, id));
+    // Both folders have pictures of everything, but a house among a player's troops would spoil his save.
+    if (id.empty() || (id.find("TROOP") != id.npos) != isTroop)
+        return nullptr;
+    return Assets::Load<Sprite>(fmt::format("UI/UIAssets/{}/{}", isTroop ? "UnitIcons" : "BuildingIcons", id));
 }
 
 bool SendMail::IsAllPass() const

@@ -29,6 +29,12 @@ TEST_F(GameTest, TurningAwayAndMinimisingIsOneInterruptionAndARestartNone)
     Global_TransitionManager::Instance()->LoadLoadingScene();
     Step(5);
     EXPECT_EQ(SentSessions(), "start interrupt return ");
+    Leave(); // hidden before it loses the focus
+    EXPECT_EQ(SentSessions(), "start interrupt return interrupt ");
+    Return(10);
+    m_Engine->Quit();
+    Frame();
+    EXPECT_EQ(SentSessions(), "start interrupt return interrupt return interrupt ");
 }
 
 class PublisherPageTest : public GameTest {

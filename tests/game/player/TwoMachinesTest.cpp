@@ -197,6 +197,10 @@ TEST_F(TwoMachinesTest, AnOperatorsPresentArrivesBesideTheLettersThatStillCount)
     Find<InputField>("SendMail/Expiry/Field")->SetText("13/01/2035 00:00:00"); // there is no such month
     EXPECT_FALSE(Find<Selectable>("SendMail/Foot/Send")->IsInteractable());
     Find<InputField>("SendMail/Expiry/Field")->SetText("12/31/2035 00:00:00");
+    Tap("SendMail/Kind/Present"); // a troop
+    Find<InputField>("SendMail/Item/Field")->SetText("BUILD_SMOL_BARRACKS_ALL_01_1STAR");
+    EXPECT_FALSE(Find<Selectable>("SendMail/Foot/Send")->IsInteractable());
+    Find<InputField>("SendMail/Item/Field")->SetText("TROOP_SMOL_01_1STAR");
     Tap("SendMail/Foot/Send");
     Tap("SendMailConfirmation/Foot/Send");
     auto bucket = AdminManager::Instance()->m_Bucket;
@@ -207,7 +211,7 @@ TEST_F(TwoMachinesTest, AnOperatorsPresentArrivesBesideTheLettersThatStillCount)
 
     auto letters = ReadMailList(Wait(Open("anna", "anna").Get(key)).value.text).value();
     ASSERT_EQ(letters.size(), 2u);
-    EXPECT_EQ(letters[0].rewardType, RewardTypeEnum::GEMS);
+    EXPECT_EQ(letters[0].rewardTechnicalName, "TROOP_SMOL_01_1STAR");
     EXPECT_TRUE(letters[0].IsLive());
     EXPECT_EQ(letters[1].mailId, "live");
     std::string texts
