@@ -49,8 +49,8 @@ void IslandSkinManager::ChangeIslandSkin(IslandSkinEnum newSkin)
 {
     auto account = UserAccountManager::Instance();
     int skin = int(newSkin);
-    // A season may show one that the player has not chosen.
-    if (newSkin == m_CurrentSkin && account->GetSelectedIslandSkin() == skin)
+    // A season may show one that the player has not chosen, or doesn't own.
+    if (newSkin == m_CurrentSkin && account->GetSelectedIslandSkin() == skin && account->GetIslandSkinUnlocked(skin))
         return;
     account->SetIslandSkinUnlocked(skin, 1);
     account->SetSelectedIslandSkin(skin);

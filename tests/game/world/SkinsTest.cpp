@@ -97,6 +97,10 @@ TEST_F(SkinsTest, ASeasonsLookIsSeenForNothingAndBoughtToKeep)
     LoadIn(CurrentSeason::DEFAULT);
     EXPECT_EQ(Land(), "Models 1");
     EXPECT_EQ(Says(Winter), "5");
+    LoadIn(CurrentSeason::CHRISTMAS);
+    Account().IncrementPrestigeCurrency(5);
+    Purchase(Winter);
+    EXPECT_EQ(Says(Winter), "IN USE") << "he has paid for it";
 }
 
 TEST_F(SkinsTest, ZimPutsOnHornsForEars)
