@@ -1,10 +1,19 @@
 #include "game/progression/UI_ClickHere.h"
 #include "engine/motion/Tween.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Screen.h"
 
 COMPONENT(UI_ClickHere);
+
+namespace {
+bool CanBeSeen(const SceneObject& target)
+{
+    auto group = target.GetInParents<Group>();
+    return target.IsShown() && (!group || group->Opacity() > 0);
+}
+}
 
 void UI_ClickHere::OnStart()
 {
@@ -25,7 +34,7 @@ void UI_ClickHere::ShowPulse(float part)
 
 void UI_ClickHere::PointAt(const Ref<SceneObject>& target)
 {
-    bool isShown = target && target->IsShown();
+    bool isShown = target && CanBeSeen(*target);
     if (isShown && m_Target != target) {
         m_Way = m_Target ? 0 : 1;
         m_Start = Object().Position();

@@ -4,6 +4,7 @@
 #include "game/event/EventManager.h"
 #include "game/event/EventPirvateController.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/TutorialGuide.h"
 #include "game/troops/RareEventManager.h"
 #include "game/ui/UI_Panel.h"
 #include "tests/GameTest.h"
@@ -99,6 +100,20 @@ TEST_F(TapEventTest, PiratesCountFriendsCostAndThePublisherHearsItAll)
     EXPECT_EQ(Sent().back().points, 120);
     Step(2);
     EXPECT_EQ(TextOf("UIEventResult/Score"), "120");
+}
+
+TEST_F(TapEventTest, TheHandDoesntPointAtButtonsThatAGameHides)
+{
+    TutorialGuide::Instance()->LoadTutorialClickHere(Find("UI_QuestButton"));
+    Frame();
+    EXPECT_TRUE(IsShown("UI_ClickHere"));
+    Begin();
+    Frame();
+    EXPECT_FALSE(IsShown("UI_ClickHere"));
+    Step(61);
+    PressBackKey();
+    Step(1);
+    EXPECT_TRUE(IsShown("UI_ClickHere"));
 }
 
 TEST_F(TapEventTest, WhoTapsThemAllGetsABonusForTheTimeLeft)
