@@ -281,6 +281,12 @@ bool AchievementsDataManager::CollectQuest(const std::string& questId)
     return true;
 }
 
+void AchievementsDataManager::HandleQuestCollected()
+{
+    CheckForNewDay(); // or it would count for yesterday
+    m_QuestChain.Progress();
+}
+
 // ---- Days
 
 std::string AchievementsDataManager::GetTimeLeftToday() const

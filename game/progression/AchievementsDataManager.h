@@ -49,7 +49,7 @@ private:
     void HandlePlayerUIManagerLoaded();
     void HandlePlayerDataLoaded();
     void HandleQuestProgress();
-    void HandleQuestCollected() { m_QuestChain.Progress(); }
+    void HandleQuestCollected();
 
     void StoreProgress(AchievementsData& achievement);
     void StoreProgress(DailyAchievementsData& daily);

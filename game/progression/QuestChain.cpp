@@ -40,6 +40,8 @@ void QuestChain::Reset()
     store->SetQuestChainStatus(QuestChainStatus::QUESTCHAIN_WAITING_TO_COMPLETE);
     if (status != QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY)
         store->SetQuestChainProgress(0);
+    UserAccountManager::Instance()->Changed({ SaveFileType::QUEST });
+    GlobalEvents::SendQuestUIUpdate();
 }
 
 void QuestChain::StoreRequiredNumber() const

@@ -149,6 +149,14 @@ TEST_F(ProgressionTest, TheChainMovesOneStepADayAndAReadyRewardWaits)
     EXPECT_EQ(state(), "1 of 2 0");
     GlobalEvents::SendQuestCollected();
     EXPECT_EQ(state(), "2 of 2 2");
+
+    Manager().CollectQuestReward();
+    StartAt("05/26/2019 12:00:00");
+    GlobalEvents::SendQuestCollected();
+    EXPECT_EQ(state(), "1 of 3 1");
+    SetClock("05/27/2019 00:00:01");
+    GlobalEvents::SendQuestCollected(); // before the next frame
+    EXPECT_EQ(state(), "2 of 3 1");
 }
 
 TEST_F(ProgressionTest, QuestsAreThreeDifferentOnesAndAFreedSlotGetsTheLeastPlayed)
