@@ -4,6 +4,7 @@
 #include "game/online/MailManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_TransferAccount.h"
+#include "game/player/AccountRecovery.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -113,6 +114,7 @@ void SocialNetworkManager::Logout()
 {
     MailManager::Instance()->TakeAlong(Connection::Instance()->OpenStore({}));
     UserAccountManager::Instance()->UserSocialLogin(SocialNetworkEnum::NONE, "");
+    AccountRecovery::Forget();
     MoveCopies({});
     GlobalEvents::SendFBLoginCancelled();
 }

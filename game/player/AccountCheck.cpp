@@ -4,6 +4,7 @@
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_TransferAccount.h"
+#include "game/player/AccountRecovery.h"
 #include "game/player/AccountSetup.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
@@ -105,7 +106,7 @@ Routine AccountCheck::GetLastUpdatedUserData()
     UserData last;
     last.m_UniqueUserID = id;
     last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
-    if (!IsOwn(last) && isLoggedIn)
+    if (isLoggedIn && (!IsOwn(last) || AccountRecovery::IsUnfinished(id)))
         co_return co_await AskForTransfer(last);
     if (!IsOwn(last))
         co_return GoOffline();

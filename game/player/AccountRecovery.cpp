@@ -20,7 +20,7 @@ COMPONENT(AccountRecovery);
 
 namespace {
 
-constexpr const char *UserKey = "recovery_user", *LoginKey = "recovery_login";
+constexpr const char *UserKey = "recovery_user", *LoginKey = "recovery_login", *TakenKey = "recovery_taken";
 
 std::string KeyOf(SaveFileType unit)
 {
@@ -57,6 +57,8 @@ Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
         if (!isTaken) {
             formerDevice = record.m_Udid;
             std::string key = Connection::GetServerFilename(SaveFileType::USER, userId);
+            Services::The().preferences.SetText(TakenKey, userId);
+            Services::The().preferences.Commit();
             isTaken = bool(co_await m_Store->Put(key, m_Texts[SaveFileType::USER], m_Tag));
         }
         if (!isTaken)
@@ -129,6 +131,16 @@ void AccountRecovery::GiveUp()
 bool AccountRecovery::IsWaiting()
 {
     return Services::The().preferences.Has(UserKey);
+}
+
+bool AccountRecovery::IsUnfinished(const std::string& userId)
+{
+    return Services::The().preferences.GetText(TakenKey) == userId;
+}
+
+void AccountRecovery::Forget()
+{
+    Services::The().preferences.Delete(TakenKey);
 }
 
 // Everything happens in this frame, and the disk gets its files before its preferences: stopped anywhere, the next

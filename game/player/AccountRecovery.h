@@ -14,6 +14,9 @@ public:
 
     static bool IsWaiting(); // an island lies on the device and the next start takes it
     static void Finish(); // at that start, before the player is loaded
+    // Its record may name this device already, though what is played here is still older.
+    static bool IsUnfinished(const std::string& userId);
+    static void Forget(); // the player keeps his own
 
 private:
     Routine Fetch(std::string userId, ServerLogin login);

@@ -240,6 +240,35 @@ TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
     EXPECT_EQ(Account().GetGems(), 20);
 }
 
+TEST_F(OneIslandTest, WhoStopsHalfwayToTheNewerIslandIsAskedAgain)
+{
+    PlayOn("desktop");
+    LogIn();
+    CloseScreens();
+    PlayOn("laptop");
+    LogIn();
+    SwitchIsland();
+    Account().SetGems(20);
+    Wait(10);
+    ASSERT_EQ(GemsAtHome(), 20);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        m_Home.isOn = false;
+        PlayOn("desktop");
+        m_Home.isOn = true;
+        Wait(30);
+        ASSERT_TRUE(IsShown("UI_TransferAccount"));
+        if (attempt == 0) {
+            m_Home.question = "PUT users~" + Account().GetUID() + "~uad";
+            m_Home.fault = Home::Fault::AnswerLost;
+            Tap("UI_TransferAccount/Buttons/Yes");
+            for (int i = 0; i < 100 && m_Home.fault != Home::Fault::None; ++i)
+                Wait(0.1);
+        }
+    }
+    SwitchIsland();
+    EXPECT_EQ(Account().GetGems(), 20);
+}
+
 TEST_F(OneIslandTest, ATransferThatGoesWrongAnywhereLeavesOneWholeIsland)
 {
     PlayOn("desktop");
