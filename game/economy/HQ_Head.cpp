@@ -35,7 +35,7 @@ void HQ_HeadTapMeter::OnUpdate()
 
 Fields HeadController::Bound()
 {
-    return { FIELD(m_HeadAnimator), FIELD(m_Eyes), FIELD(m_Lid) };
+    return { FIELD(m_HeadAnimator), FIELD(m_Eyes), FIELD(m_Lid), FIELD(m_Worn) };
 }
 
 void HeadController::ActivateAnimators(bool active)
@@ -51,7 +51,16 @@ void HeadController::LiftLid(bool lift)
     if (m_Lifting)
         m_Lifting->Stop();
     m_Lifting.reset();
-    m_HeadAnimator->SetEnabled(!lift); // it puts the lid back where it belongs
+    m_HeadAnimator->SetEnabled(!lift);
     if (lift)
-        m_Lifting = Tween::Move(m_Lid, m_Lid->LocalPosition() + Vector3(0, Height, 0), Seconds).With(Easing::OutBack);
+        m_Lifting = Tween::Value(0, Height, Seconds, To<&HeadController::RaiseLid>(this)).With(Easing::OutBack);
+    else
+        RaiseLid(0);
+}
+
+void HeadController::RaiseLid(float height)
+{
+    for (const auto& part : { m_Lid, m_Worn }) // a season's hat sits on the lid
+        part->SetLocalPosition(part->LocalPosition() + Vector3(0, height - m_LidHeight, 0));
+    m_LidHeight = height;
 }

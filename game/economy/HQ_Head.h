@@ -30,8 +30,10 @@ public:
 
 private:
     Fields Bound() override;
+    void RaiseLid(float height);
 
     Ref<ModelMotion> m_HeadAnimator;
-    Ref<SceneObject> m_Eyes, m_Lid;
+    Ref<SceneObject> m_Eyes, m_Lid, m_Worn;
     std::optional<Tween> m_Lifting;
+    float m_LidHeight = 0; // over its place
 };
