@@ -238,7 +238,9 @@ void EventManager::EndEvent()
 
 Routine EventManager::ShowResult()
 {
+    m_ResultWaits = true;
     co_await Until([] { return PlayerUIManager::Instance()->m_MainCanvas->IsShown(); }); // he may be building
+    m_ResultWaits = false;
     if (auto result = UI_Panel::Instance()->CreatePanel<UIEventResult>(PanelEnum::UIEventResult))
         result->SetScore(myTotalScore);
     co_await Seconds(1);

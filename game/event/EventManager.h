@@ -12,7 +12,8 @@ class Text;
 // The publisher's tap event: for a minute pirates look out of clouds, and the player taps them against the clock.
 class EventManager : public Singleton<EventManager> {
 public:
-    static bool isEventStart() { return HasInstance() && Instance()->myIsStart; } // a game is played
+    // A game is played, or its result isn't seen yet.
+    static bool isEventStart() { return HasInstance() && (Instance()->myIsStart || Instance()->m_ResultWaits); }
     // A head was pressed in this frame. That is no tap on the island behind it.
     static bool HasTakenTap() { return HasInstance() && Instance()->m_LastClickFrame == Time::Frame(); }
 
@@ -65,7 +66,7 @@ private:
     // ---- Of the present game
     EventConfig m_Rules;
     std::vector<EventPosition> myLst_Positions;
-    bool myIsStart = false;
+    bool myIsStart = false, m_ResultWaits = false;
     float myTimer = 0, mySpawnTimer = 0; // seconds left; until the next pirate comes
     float myTimer_EnlargeSpawn = 0;
     int myScreenLimit = 0;

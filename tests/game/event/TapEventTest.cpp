@@ -203,7 +203,7 @@ TEST_F(TapEventTest, TheBestScoresOutliveTheProgram)
     EXPECT_EQ(TextOf("UI_Leaderboard/E/Date"), "2019-05-01");
 }
 
-TEST_F(TapEventTest, ARaidThatIsDueWaitsForTheEndOfAGame)
+TEST_F(TapEventTest, ARaidThatIsDueWaitsUntilTheResultWasRead)
 {
     auto state = [] { return RareEventManager::Instance()->GetRareEventState(); };
     EventManager::Instance()->ShowStartPopUp();
@@ -214,6 +214,7 @@ TEST_F(TapEventTest, ARaidThatIsDueWaitsForTheEndOfAGame)
     EXPECT_EQ(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Frame(60);
     Step(0.2);
+    EXPECT_EQ(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Tap("UIEventResult/Exit");
     EXPECT_NE(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
 }
