@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include <fmt/format.h>
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators)
 {
@@ -38,4 +39,12 @@ std::string ToUpper(std::string_view text)
             upper[i] = char(0xD0), upper[i + 1] = char(next + 0x20);
     }
     return upper;
+}
+
+std::string ToHex(std::string_view bytes)
+{
+    std::string digits;
+    for (char byte : bytes)
+        digits += fmt::format("{:02x}", uint8_t(byte));
+    return digits;
 }

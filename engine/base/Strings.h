@@ -13,6 +13,9 @@ std::vector<std::string_view> SplitAll(std::string_view text, std::string_view s
 // In capitals, Latin and Cyrillic letters.
 std::string ToUpper(std::string_view text);
 
+// Two lower-case digits a byte.
+std::string ToHex(std::string_view bytes);
+
 // A whole text that is a number of this type and nothing else.
 template <class T> std::optional<T> ToNumber(std::string_view text)
 {

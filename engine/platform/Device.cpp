@@ -1,9 +1,10 @@
 #include "engine/platform/Device.h"
+#include "engine/base/Strings.h"
+#include "engine/platform/Cipher.h"
 #include "engine/platform/FileStore.h"
 #include <fstream>
 #include <ifaddrs.h>
 #include <net/if.h>
-#include <openssl/rand.h>
 #include <spawn.h>
 #include <sys/utsname.h>
 #include <sys/wait.h>
@@ -44,12 +45,7 @@ std::string KeptId(const std::filesystem::path& file)
     std::ifstream(file) >> id;
     if (id.size() == 32 && std::all_of(id.begin(), id.end(), IsHex))
         return id;
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1)
-        throw std::runtime_error("no source of secure chance");
-    id.clear();
-    for (unsigned char byte : bytes)
-        id += fmt::format("{:02x}", byte);
+    id = ToHex(RandomBytes(16));
     WriteFile(file, id);
     return id;
 }

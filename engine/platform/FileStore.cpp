@@ -1,5 +1,6 @@
 #include "engine/platform/FileStore.h"
 #include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include <cstring>
 #include <fcntl.h>
 #include <fstream>
@@ -61,12 +62,10 @@ bool Fill(const fs::path& place, std::string_view content, bool onlyForUser)
 
 std::string Seal(const std::string& content)
 {
-    unsigned char digest[SHA256_DIGEST_LENGTH];
-    SHA256(reinterpret_cast<const unsigned char*>(content.data()), content.size(), digest);
-    std::string seal = fmt::format("zimzim {} ", content.size());
-    for (unsigned char byte : digest)
-        seal += fmt::format("{:02x}", byte);
-    return seal + "\n";
+    std::string digest(SHA256_DIGEST_LENGTH, '\0');
+    SHA256(reinterpret_cast<const unsigned char*>(content.data()), content.size(),
+        reinterpret_cast<unsigned char*>(digest.data()));
+    return fmt::format("zimzim {} {}\n", content.size(), ToHex(digest));
 }
 
 fs::path NameToSetAside(const fs::path& place)

@@ -1,7 +1,8 @@
 // What the small services answer by themselves.
+#include "engine/base/Strings.h"
+#include "engine/platform/Cipher.h"
 #include "engine/platform/Services.h"
 #include "engine/scene/Time.h"
-#include <openssl/rand.h>
 
 namespace {
 
@@ -11,12 +12,7 @@ constexpr Requests::Options OverTheGame { .limit = 600, .coversGame = true };
 
 std::string Service::NewId()
 {
-    unsigned char bytes[12];
-    RAND_bytes(bytes, sizeof bytes);
-    std::string id;
-    for (unsigned char byte : bytes)
-        id += fmt::format("{:02x}", byte);
-    return id;
+    return ToHex(RandomBytes(12));
 }
 
 SignIn::SignIn(Requests& requests, ProtectedStore& secrets)

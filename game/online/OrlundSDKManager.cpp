@@ -1,4 +1,5 @@
 #include "game/online/OrlundSDKManager.h"
+#include "engine/base/Strings.h"
 #include "engine/platform/Services.h"
 #include "game/core/Toolbox.h"
 #include <openssl/evp.h>
@@ -14,13 +15,10 @@ Publisher& ThePublisher()
 
 std::string Md5Sum(const std::string& text)
 {
-    unsigned char digest[EVP_MAX_MD_SIZE];
+    std::string digest(EVP_MAX_MD_SIZE, '\0');
     unsigned length = 0;
-    EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr);
-    std::string digits;
-    for (unsigned i = 0; i < length; ++i)
-        digits += fmt::format("{:02x}", digest[i]);
-    return digits;
+    EVP_Digest(text.data(), text.size(), reinterpret_cast<unsigned char*>(digest.data()), &length, EVP_md5(), nullptr);
+    return ToHex(std::string_view(digest).substr(0, length));
 }
 
 }
