@@ -199,8 +199,7 @@ void GameTest::Picture(const std::string& file)
 {
     std::string error;
     if (!m_Window) {
-        m_Window = Window::Open(
-            { .width = Screen::Width(), .height = Screen::Height(), .offscreen = true, .samples = 4 }, error);
+        m_Window = Window::Open({ .width = Screen::Width(), .height = Screen::Height(), .offscreen = true }, error);
         ASSERT_TRUE(m_Window) << error;
         m_Engine->ShowIn(m_Window);
     }

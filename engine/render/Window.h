@@ -37,8 +37,9 @@ struct WindowOptions {
     int width = 540, height = 960; // as large as the display lets it be
     bool isMaximised = false;
     bool offscreen = false; // the same pixels without a display
-    int samples = 0; // smoothing: 0 or 4
 };
+
+class GlTarget;
 
 // The one window with its GL 3.3 core context. SDL is known to this class only.
 class Window {
@@ -67,10 +68,12 @@ public:
     static bool WritePicture(const std::string& file, int width, int height, std::vector<uint8_t> pixels);
 
 private:
-    Window() = default;
+    Window();
+    void MakeFrame();
 
     void* m_Window = nullptr;
     void* m_Context = nullptr;
     int m_Width = 0, m_Height = 0;
     WindowOptions m_Place;
+    std::unique_ptr<GlTarget> m_Frame; // what is drawn without a graphics card
 };

@@ -343,16 +343,12 @@ struct WorldPicture::Machinery {
         return moving;
     }
 
-    // The window has to hold its depth as the kept picture does, with one sample a pixel. Others are drawn by a
-    // graphics card, which does all of it in no time.
+    // Smoothed pictures are drawn by a graphics card, which does all of it in no time.
     static bool CanKeep()
     {
-        int samples = 0, depthBits = 0;
+        int samples = 0;
         glGetIntegerv(GL_SAMPLES, &samples);
-        if (GlTarget::Current() == 0)
-            glGetFramebufferAttachmentParameteriv(
-                GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE, &depthBits);
-        return samples == 0 && depthBits == 24;
+        return samples == 0;
     }
 
     void Draw(const DrawList& list, const Eye& eye, const Daylight& light, bool withSky, bool keeps)
