@@ -19,6 +19,7 @@ public:
     std::function<void()> m_OpenSheet;
     void Accept(const ServerLogin& login);
     void Decline(); // nothing happens where nobody waits any more
+    bool IsAsking() const { return m_Asked.has_value(); } // he may leave the game to look his password up
 
 private:
     void Tell(const Answer<ServerLogin>& answer);
