@@ -5,6 +5,7 @@
 struct ServerLogin {
     std::string server, name, password;
 
+    bool operator==(const ServerLogin&) const = default;
     explicit operator bool() const { return !server.empty(); }
     std::string Id() const; // the name as it can stand in a key
     std::string Address() const; // of the folder, with name and password

@@ -37,7 +37,7 @@ Routine LetterWriter::Write()
         const IslandLetter& letter = letters[size_t(written)];
         co_await Until([&letter] { return letter.IsReached(); });
         while (!co_await MailManager::Instance()->SendLocalMail(
-            letter.m_Present, letter.m_Amount, letter.m_TextId, letter.m_Item))
+            letter.m_Present, letter.m_Amount, letter.m_TextId, letter.m_Item, "L-" + letter.m_TextId))
             co_await Seconds(Pause);
     }
     PlayerPreference::SetLettersWritten(written);

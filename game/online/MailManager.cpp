@@ -1,6 +1,9 @@
 #include "game/online/MailManager.h"
+#include "engine/base/Strings.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/SocialNetworkManager.h"
 #include "game/online/UI_Mail.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
@@ -9,10 +12,17 @@
 #include "game/player/UserAccountManager.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/UI_Panel.h"
+#include <fmt/ranges.h>
+#include <set>
 
 COMPONENT(MailManager);
 
 namespace {
+
+bool Contains(const MailList& letters, const std::string& mailId)
+{
+    return std::ranges::find(letters, mailId, &MailObject::mailId) != letters.end();
+}
 
 bool IsClaimed(const MailObject& mail)
 {
@@ -30,6 +40,28 @@ Mailbox::Step TakeOut(bool alsoExpired)
     };
 }
 
+// The logins of those stores in which letters may still wait.
+constexpr const char *LeftStoresKey = "left_stores", *Here = "here"; // in place of a login
+
+std::set<std::string> LeftStores()
+{
+    std::string all = Services::The().secrets.Get(LeftStoresKey);
+    auto logins = Split(all, "\t");
+    return { logins.begin(), logins.end() };
+}
+
+void Remember(const std::set<std::string>& leftStores)
+{
+    Services::The().secrets.Set(LeftStoresKey, fmt::format("{}", fmt::join(leftStores, "\t")));
+}
+
+}
+
+void MailManager::OnEnable()
+{
+    Singleton::OnEnable();
+    Listen<&MailManager::FollowPlayer>(GlobalEvents::OnStoreChanged);
+    FollowPlayer();
 }
 
 bool MailManager::HasMailbox()
@@ -53,15 +85,12 @@ void MailManager::SetClaimed(const MailObject& mail)
         player.m_AllBuildingData.m_Letters.push_back(mail.mailId);
 }
 
+// A claim that can't be remembered by a good id would pay for ever.
 MailList MailManager::WaitingIn(const MailList& letters)
 {
-    // A claim that can't be remembered would pay for ever.
-    auto canBeClaimed = [](const MailObject& mail) {
-        return !mail.mailId.empty() && mail.mailId.find(':') == std::string::npos && mail.rewardAmount > 0;
-    };
     MailList waiting;
     for (const auto& mail : letters)
-        if (mail.IsLive() && canBeClaimed(mail) && !IsClaimed(mail))
+        if (mail.IsLive() && mail.rewardAmount > 0 && Connection::IsId(mail.mailId) && !IsClaimed(mail))
             waiting.push_back(mail);
     return waiting;
 }
@@ -138,33 +167,45 @@ Routine MailManager::Clear(bool hasExpiredMail)
     co_await box.Change(TakeOut(hasExpiredMail));
 }
 
-// ---- Moving
+// ---- Following the player into another store
 
-// To whoever may have to wait for several questions.
-Reply<Nothing> MailManager::NewAnswer()
+void MailManager::LeaveStore()
 {
-    return Reply<Nothing>::Open(Services::The().requests, { .limit = 120 });
+    auto stores = LeftStores();
+    ServerLogin login = SocialNetworkManager::GetLogin();
+    stores.insert(login ? login.Token() : Here);
+    Remember(stores);
 }
 
-Reply<Nothing> MailManager::TakeAlong(std::shared_ptr<const ObjectStore> newStore)
+void MailManager::FollowPlayer()
 {
-    auto answer = NewAnswer();
-    Start(Move(std::move(newStore), answer));
-    return answer;
+    m_Following.Stop();
+    m_Following = Start(Follow());
 }
 
-Routine MailManager::Move(std::shared_ptr<const ObjectStore> newStore, Reply<Nothing> answer)
+// They stay where they are, too: another device may go on with the island there, and each island is paid once.
+Routine MailManager::Follow()
 {
-    Mailbox old = Open(), moved(std::move(newStore), UserAccountManager::Instance()->GetUID());
-    co_await old.Read();
-    if (!old.m_IsDone)
-        co_return answer.Give({ Outcome::Absent });
-    co_await moved.Change([waiting = WaitingIn(old.m_Letters)](MailList& letters) {
-        for (const auto& mail : waiting)
-            if (std::ranges::find(letters, mail.mailId, &MailObject::mailId) == letters.end())
-                letters.push_back(mail);
-    });
-    answer.Give({ moved.m_IsDone ? Outcome::Found : Outcome::Failed });
+    co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady() && HasMailbox(); });
+    for (const auto& store : LeftStores()) {
+        Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)), //
+            UserAccountManager::Instance()->GetUID());
+        Mailbox box = Open();
+        co_await left.Read();
+        if (!left.m_IsDone)
+            continue;
+        co_await box.Change([waiting = WaitingIn(left.m_Letters)](MailList& letters) {
+            for (const auto& mail : waiting)
+                if (!Contains(letters, mail.mailId))
+                    letters.push_back(mail);
+        });
+        if (!box.m_IsDone)
+            continue;
+        auto others = LeftStores();
+        others.erase(store);
+        Remember(others);
+        m_Timer = 0; // the button lights at once
+    }
 }
 
 // ---- Letters of the game itself
@@ -176,11 +217,11 @@ std::string MailManager::GetMailId()
     return fmt::format("L{}", m_LastMailId);
 }
 
-Reply<Nothing> MailManager::SendLocalMail(
-    RewardTypeEnum type, int amount, const std::string& localisationId, const std::string& technicalName)
+Reply<Nothing> MailManager::SendLocalMail(RewardTypeEnum type, int amount, const std::string& localisationId,
+    const std::string& technicalName, const std::string& mailId)
 {
     constexpr int64_t Week = 604800;
-    auto answer = NewAnswer();
+    auto answer = Reply<Nothing>::Open(Services::The().requests, { .limit = 120 }); // for several questions
     bool needsName = type == RewardTypeEnum::TROOPS || type == RewardTypeEnum::BUILDINGS;
     if (needsName && technicalName.empty())
         Log::Error("[SendLocalMail] Please specify technicalName!");
@@ -189,7 +230,7 @@ Reply<Nothing> MailManager::SendLocalMail(
         return answer;
     }
     MailObject mail {
-        .mailId = GetMailId(),
+        .mailId = mailId.empty() ? GetMailId() : mailId,
         .senderId = "-1",
         .recipientId = UserAccountManager::Instance()->GetUID(),
         .rewardType = type,
@@ -208,7 +249,7 @@ Routine MailManager::Send(MailObject mail, Reply<Nothing> answer)
 {
     Mailbox box = Open();
     co_await box.Change([=](MailList& letters) {
-        if (std::ranges::find(letters, mail.messageId, &MailObject::messageId) == letters.end())
+        if (!Contains(letters, mail.mailId) && !IsClaimed(mail))
             letters.push_back(mail);
     });
     answer.Give({ box.m_IsDone ? Outcome::Found : Outcome::Failed });

@@ -18,25 +18,27 @@ public:
     void UpdateMailList(bool hasExpiredMail); // after the player has claimed letters, or seen that some are too old
     void CheckMailUpdate(); // once a frame: lights the mail button
 
-    // Writes a letter to the player himself, in his language. One with the same text that still waits there is this
-    // one: whoever has not heard the answer can ask again.
-    Reply<Nothing> SendLocalMail(
-        RewardTypeEnum type, int amount, const std::string& localisationId, const std::string& technicalName = {});
+    // Writes a letter to the player himself, in his language. One with an id of its own comes only once: whoever has
+    // not heard the answer can ask again.
+    Reply<Nothing> SendLocalMail(RewardTypeEnum type, int amount, const std::string& localisationId,
+        const std::string& technicalName = {}, const std::string& mailId = {});
 
-    // Letters are no part of the save. Before a login changes the store, those that wait go along. Absent: the old
-    // store has none that can be read, perhaps because it is gone.
-    Reply<Nothing> TakeAlong(std::shared_ptr<const ObjectStore> newStore);
+    // Letters are no part of the save. Called before another store takes its place, so that those that wait in this one
+    // follow the player: as soon as both can be read, at this start or a later one.
+    static void LeaveStore();
 
 private:
+    void OnEnable() override;
     static Mailbox Open();
-    static Reply<Nothing> NewAnswer();
     std::string GetMailId();
     Routine Look();
     Routine Fetch(ProcessMailList action);
     Routine Clear(bool hasExpiredMail);
     Routine Send(MailObject mail, Reply<Nothing> answer);
-    Routine Move(std::shared_ptr<const ObjectStore> newStore, Reply<Nothing> answer);
+    void FollowPlayer();
+    Routine Follow();
 
+    RunningRoutine m_Following;
     float m_Timer = 0; // until the next look
     int64_t m_LastMailId = 0;
 };

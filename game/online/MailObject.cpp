@@ -116,20 +116,20 @@ std::optional<MailList> ReadMailList(const std::string& text)
     Json json = Json::parse(text, nullptr, false);
     if (!json.is_array())
         return {};
-    for (const auto& each : json) {
-        auto mail = ReadRecord<MailObject>(each);
-        if (!mail)
-            return {};
-        letters.push_back(std::move(*mail));
-    }
+    for (const auto& each : json)
+        if (auto mail = ReadRecord<MailObject>(each))
+            letters.push_back(std::move(*mail));
     return letters;
 }
 
-std::string WriteMailList(const MailList& letters)
+std::string WriteMailList(const MailList& letters, const std::string& former)
 {
     Json json = Json::array();
     for (const auto& mail : letters)
         json.push_back(WriteRecord(mail));
+    if (Json old = Json::parse(former, nullptr, false); old.is_array())
+        std::ranges::copy_if(
+            old, std::back_inserter(json), [](const Json& each) { return !ReadRecord<MailObject>(each); });
     return ToText(json);
 }
 

@@ -30,9 +30,10 @@ struct MailObject {
 
 using MailList = std::vector<MailObject>;
 
-// A list as it lies in the store. None where the text makes no sense: it is no empty list then.
+// A list as it lies in the store. None where the text makes no sense: it is no empty list then. A single letter that
+// nobody can read hides no other, and stays behind them when the list is written in the place of the former one.
 std::optional<MailList> ReadMailList(const std::string& text);
-std::string WriteMailList(const MailList& letters);
+std::string WriteMailList(const MailList& letters, const std::string& former = "[]");
 
 // What a letter says, in all languages.
 struct MailLocalisationObject {

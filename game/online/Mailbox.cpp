@@ -25,7 +25,7 @@ Routine Mailbox::Change(Step step)
         if (m_IsDone)
             co_return;
         std::string tag = found ? found.value.tag : "*";
-        Answer<std::string> written = co_await m_Store->Put(m_Key, WriteMailList(m_Letters), tag);
+        Answer<std::string> written = co_await m_Store->Put(m_Key, WriteMailList(m_Letters, found.value.text), tag);
         if (written.outcome == Outcome::Failed)
             co_return;
         m_IsDone = bool(written);

@@ -29,29 +29,42 @@ void SocialNetworkManager::Login()
 Routine SocialNetworkManager::LogIn()
 {
     Answer<ServerLogin> login = co_await Services::The().social.Login();
-    if (!login)
-        co_return;
+    if (login)
+        co_await Enter(login.value);
+}
+
+Routine SocialNetworkManager::Enter(ServerLogin login)
+{
+    using Texts = Global_Localisation;
     auto overlay = UI_Panel::Instance()->ShowLoadingScreen(false);
-    co_await Link(login.value);
-    if (m_Ending == Ending::Linked) {
-        auto store = Connection::Instance()->OpenStore(login.value);
-        Answer<Nothing> letters = co_await MailManager::Instance()->TakeAlong(store);
-        if (letters.outcome == Outcome::Failed)
-            m_Ending = Ending::Failed; // the next login finds the island linked, and the letters where they are
-    }
+    co_await Link(login);
     UI_Panel::Instance()->HideLoadingScreen(overlay);
 
     if (m_Ending == Ending::Linked)
-        co_return LoginSuccessful(login.value);
+        co_return LoginSuccessful(login);
     if (m_Ending == Ending::HasOtherIsland) {
-        UI_Panel::Instance()->Open<UI_TransferAccount>(m_OtherIsland, login.value);
+        UI_Panel::Instance()->Open<UI_TransferAccount>(m_OtherIsland, login);
         co_return;
     }
     CancelLogin();
-    UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_CONNECTFB_TITLE"),
-        .message = Global_Localisation::GetText(
-            m_Ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT"),
-        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+    if (m_Ending == Ending::OldServerSilent)
+        UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
+            .message = Texts::GetText("LOGIN_LEAVE"),
+            .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
+                To<&SocialNetworkManager::LeaveOldServer>(this, login) },
+            .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+    else
+        UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
+            .message = Texts::GetText(
+                m_Ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT"),
+            .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+}
+
+// It may be gone for good. Where it comes back, he can log in there again and compare the islands.
+void SocialNetworkManager::LeaveOldServer(const ServerLogin& newLogin)
+{
+    Logout();
+    m_LoggingIn = Start(Enter(newLogin));
 }
 
 // What can't be read is not free: nothing is written then, and copies go on to where they went before.
@@ -63,6 +76,10 @@ Routine SocialNetworkManager::Link(ServerLogin login)
     const std::string id = login.Id(), former = GetLogin().Id();
     if (!former.empty() && former != id) {
         Answer<StoredText> row = co_await connection->GetStore().Get(SocialStructure::KeyOf(former));
+        if (row.outcome == Outcome::Failed) {
+            m_Ending = Ending::OldServerSilent;
+            co_return;
+        }
         Answer<StoredText> taken = co_await store->Get(fmt::format("social/FACEBOOK_{}.txt", id));
         if (row || taken)
             m_Ending = Ending::HasOtherLogin;
@@ -112,7 +129,6 @@ void SocialNetworkManager::CancelLogin()
 
 void SocialNetworkManager::Logout()
 {
-    MailManager::Instance()->TakeAlong(Connection::Instance()->OpenStore({}));
     UserAccountManager::Instance()->UserSocialLogin(SocialNetworkEnum::NONE, "");
     AccountRecovery::Forget();
     MoveCopies({});
@@ -127,6 +143,7 @@ void SocialNetworkManager::MoveCopies(const ServerLogin& login)
     store->SetVerifiedAccount(UserAccountManager::Instance()->GetUID()); // whatever the new place has of this device
     store->SetIsUdidSaved(false);
     Services::The().preferences.Flush();
+    MailManager::LeaveStore();
     store->SetFBAccessToken(login.Token(), -1);
     Connection::Instance()->Open();
     GlobalEvents::SendStoreChanged();

@@ -17,9 +17,11 @@ public:
     void ShareToFacebook();
 
 private:
-    enum class Ending { Linked, HasOtherLogin, HasOtherIsland, Failed };
+    enum class Ending { Linked, HasOtherLogin, HasOtherIsland, OldServerSilent, Failed };
 
     Routine LogIn();
+    Routine Enter(ServerLogin login);
+    void LeaveOldServer(const ServerLogin& newLogin);
     Routine Link(ServerLogin login);
     void LoginSuccessful(const ServerLogin& login);
     void MoveCopies(const ServerLogin& login);

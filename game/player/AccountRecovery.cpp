@@ -2,6 +2,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountCheck.h"
 #include "game/player/CloudCopy.h"
@@ -163,6 +164,7 @@ void AccountRecovery::Finish()
     ProtectedStore& secrets = Services::The().secrets;
     std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
 
+    MailManager::LeaveStore();
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();

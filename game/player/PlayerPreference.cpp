@@ -10,13 +10,13 @@ std::string PlayerPreference::MonthlyKey()
 
 std::vector<std::string> PlayerPreference::GetClaimedMail()
 {
-    std::string ids = Services::The().preferences.GetText("local_ClaimedMail");
+    std::string ids = GetClaimedMailRaw();
     auto mail = Split(ids, ":");
     return { mail.begin(), mail.end() };
 }
 
 void PlayerPreference::SetClaimedMail(const std::string& mailId)
 {
-    std::string ids = Services::The().preferences.GetText("local_ClaimedMail");
+    std::string ids = GetClaimedMailRaw();
     Services::The().preferences.SetText("local_ClaimedMail", ids.empty() ? mailId : ids + ":" + mailId);
 }

@@ -37,11 +37,12 @@ public:
     static bool GetNotificationInventoryIcon() { return Get("notification_inventory") == 1; }
     static void SetNotificationInventoryIcon(bool isEnable) { Set("notification_inventory", isEnable); }
 
-    // ---- Mail whose reward was claimed
+    // ---- Mail whose reward was claimed. The island's copy remembers it, too.
+    static std::string GetClaimedMailRaw() { return Services::The().preferences.GetText("local_ClaimedMail"); }
     static std::vector<std::string> GetClaimedMail();
     static void SetClaimedMail(const std::string& mailId);
     static void ResetClaimedMail() { Services::The().preferences.Delete("local_ClaimedMail"); }
-    // How many of its own letters the game has sent to this island; -1 when this device doesn't know.
+    // How many of its own letters the game has sent to this island; -1 when nobody knows.
     static int GetLettersWritten() { return Services::The().preferences.GetInt("letters_written", -1); }
     static void SetLettersWritten(int count) { SetAndCommit("letters_written", count); }
 

@@ -74,21 +74,24 @@ void SaveUser(const UserData& player)
     PlayerPreference::SetTutorialStarted(player.m_TutorialState);
 }
 
-std::string WriteRecord(const UserData& player, const std::string& lastSaved)
+std::string WriteRecord(
+    const UserData& player, const std::string& lastSaved, int lettersWritten, const std::string& claimedMail)
 {
     const ZimzimNumber &koins = player.m_Koins, &rate = player.m_LastUpdatedPassiveRate;
     // An empty field would move those behind it.
-    return fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {} {} {:.3f} {} {}", lastSaved.empty() ? "0" : lastSaved,
-        player.m_Level, player.m_Exp, koins.GetValueString(), koins.GetExponentString(), player.m_Gems,
-        rate.GetValueString(), rate.GetExponentString(), player.m_TotalBuildingPlaced, player.m_TotalBuildingBought,
-        player.m_TotalTroopPlaced, player.m_TotalTroopBought, player.m_TutorialState, Services::The().device.Id(),
+    return fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {} {} {:.3f} {} {} {} {}",
+        lastSaved.empty() ? "0" : lastSaved, player.m_Level, player.m_Exp, koins.GetValueString(),
+        koins.GetExponentString(), player.m_Gems, rate.GetValueString(), rate.GetExponentString(),
+        player.m_TotalBuildingPlaced, player.m_TotalBuildingBought, player.m_TotalTroopPlaced,
+        player.m_TotalTroopBought, player.m_TutorialState, Services::The().device.Id(),
         TimeUtility::GetCurrentUnixTimestamp(), EnumName(player.m_SocialType),
-        player.m_SocialId.empty() ? "-1" : player.m_SocialId);
+        player.m_SocialId.empty() ? "-1" : player.m_SocialId, lettersWritten, claimedMail);
 }
 
 std::string WriteUser(const UserData& player)
 {
-    return WriteRecord(player, Store()->GetLastUpdatedTimeStamp());
+    return WriteRecord(player, Store()->GetLastUpdatedTimeStamp(), PlayerPreference::GetLettersWritten(),
+        PlayerPreference::GetClaimedMailRaw());
 }
 
 Values ReadUser(const std::string& text)
@@ -101,6 +104,9 @@ Values ReadUser(const std::string& text)
         SaveTotals(player);
         TimeUtility::SetLastUpdatedTimestamp(player.m_LastUpdatedTimestamp);
         Store()->SetSocialLogin(player.m_SocialType, player.m_SocialId);
+        PlayerPreference::SetLettersWritten(player.m_LettersWritten);
+        PlayerPreference::ResetClaimedMail();
+        PlayerPreference::SetClaimedMail(player.m_ClaimedMail); // all of them
     };
 }
 
@@ -608,6 +614,10 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
         auto network = EnumFromName<SocialNetworkEnum>(pieces.Word());
         read.SetSocialLogin(network.value_or(SocialNetworkEnum::NONE), pieces.Word());
     }
+    if (count >= 18)
+        read.m_LettersWritten = pieces.Number();
+    if (count >= 19)
+        read.m_ClaimedMail = pieces.Word();
     if (!pieces.IsGood())
         return false;
     *this = std::move(read);
@@ -616,5 +626,5 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
 
 std::string UserData::GetUserDataForServer() const
 {
-    return WriteRecord(*this, fmt::format("{:.15g}", m_LastUpdatedTimestamp));
+    return WriteRecord(*this, fmt::format("{:.15g}", m_LastUpdatedTimestamp), m_LettersWritten, m_ClaimedMail);
 }

@@ -149,9 +149,7 @@ TEST_F(MailTest, ALetterThatComesWhileTheListIsWrittenIsNotLost)
 
 TEST_F(MailTest, AListThatCannotBeReadIsLeftAsItIs)
 {
-    const std::string texts[] = { "rubbish", "{}", "[ 1 ]", R"([{"mailId":"a","rewardType":"STARS"}])",
-        R"([{"mailId":"a","rewardAmount":99999999999}])", R"([{"mailId":"a","expiryTimestamp":"soon"}])" };
-    for (const auto& text : texts) {
+    for (std::string text : { "rubbish", "{}" }) {
         std::ofstream(m_List) << text;
         OpenMailbox();
         EXPECT_EQ(TextOf("UI_Mail/Picture"), "No mail today. The snail is on its way.") << text;
@@ -169,6 +167,19 @@ TEST_F(MailTest, AListThatCannotBeReadIsLeftAsItIs)
     CloseMailbox();
     OpenMailbox();
     EXPECT_EQ(Rows(), 1);
+}
+
+TEST_F(MailTest, ALetterThatCannotBeReadHidesNoOtherAndStays)
+{
+    const std::string unreadable = R"(1,{"mailId":"a","rewardType":"STARS"},{"mailId":"a","rewardAmount":99999999999},)"
+                                   R"({"mailId":"a","expiryTimestamp":"soon"}])";
+    std::string good = WriteMailList({ Letter("good", GEMS, 1) });
+    std::ofstream(m_List) << good.substr(0, good.size() - 1) + "," + unreadable;
+    OpenMailbox();
+    EXPECT_EQ(Rows(), 1);
+    CollectFirst();
+    CloseMailbox();
+    EXPECT_EQ(Stored(), "[" + unreadable);
 }
 
 TEST_F(MailTest, KilledAnywhereTheGameHasThePresentOrStillTheLetter)
@@ -241,27 +252,6 @@ TEST_F(MailTest, NumbersStandForNamesAndDatesGoBeyond2038)
         { 86399, "23 hours left" }, { 3599, "59 minutes left" }, { 59, "59 seconds left" } };
     for (auto [seconds, text] : times)
         EXPECT_EQ(UI_Mail_ItemBar::GetTimeLeft(seconds), text);
-}
-
-TEST_F(MailTest, WaitingLettersGoAlongIntoAnotherStore)
-{
-    Post({ Letter("claimed", GEMS, 1), Letter("both", GEMS, 1), Letter("waits", GEMS, 1) });
-    PlayerPreference::SetClaimedMail("claimed");
-    auto old = m_List;
-    std::shared_ptr<ObjectStore> home = Services::The().OpenStore("elsewhere");
-    m_List = m_Folder / "data/Server/elsewhere" / m_List.filename();
-    std::filesystem::create_directories(m_List.parent_path());
-    Post({ Letter("new", GEMS, 1), Letter("both", GEMS, 1) });
-    auto moved = MailManager::Instance()->TakeAlong(home);
-    Wait(0.5);
-    EXPECT_TRUE(moved.Value());
-    EXPECT_THAT(StoredIds(), ElementsAre("new", "both", "waits"));
-
-    std::ofstream(old) << "rubbish"; // holds up no login
-    moved = MailManager::Instance()->TakeAlong(home);
-    Wait(0.5);
-    EXPECT_EQ(moved.Value().outcome, Outcome::Absent);
-    EXPECT_EQ(StoredIds().size(), 3u);
 }
 
 TEST_F(MailTest, TheIslandsOwnLettersComeOnceAndCanAllBePaid)

@@ -1,4 +1,5 @@
 #include "engine/ui/Controls.h"
+#include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_LoginSheet.h"
@@ -86,6 +87,7 @@ protected:
         Services::The().social.m_OpenSheet = &UI_LoginSheet::Open;
         Services::The().web = std::make_unique<HomeServer>(m_Home);
         Connection::Instance()->Open();
+        GlobalEvents::SendStoreChanged();
         Step(0.5);
         CloseScreens(); // it greets him
     }
@@ -145,6 +147,8 @@ TEST_F(OneIslandTest, TheSheetSaysWhatIsWrongUntilTheServerTakesHim)
     PlayOn("desktop");
     Account().SetGems(7);
     OpenSheet();
+    Leave(); // to look the password up
+    Return(7200);
     Write("http://away/anna", "anna", "secret");
     EXPECT_EQ(TextOf("UI_LoginSheet/Server/Message"), "The server doesn't answer.");
     Write("http://home:7444/anna", "anna", "Secret");
@@ -348,6 +352,89 @@ TEST_F(OneIslandTest, AServerAtANewAddressIsFoundAgain)
     CloseScreens();
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_EQ(GemsAtHome(), 9);
+}
+
+TEST_F(OneIslandTest, WhoseServerIsGoneCanGoOnWithAnother)
+{
+    PlayOn("desktop");
+    LogIn();
+    CloseScreens();
+    const Home old = std::exchange(m_Home, { .address = "new:7444/ben/" });
+    Account().SetGems(5);
+    auto loginAs = [] { return SocialNetworkManager::GetLogin().name; };
+    auto moveTo = [&](const char* server, const char* name) {
+        PlayOn("desktop");
+        OpenSheet();
+        Write(server, name, "secret");
+        EXPECT_THAT(TextOf("UI_Popup/Message"), testing::StartsWith("Your old server doesn't answer."));
+    };
+    moveTo("http://new:7444/ben", "ben");
+    Tap("UI_Popup/Buttons/Cancel");
+    EXPECT_EQ(loginAs(), "anna");
+    moveTo("http://new:7444/ben", "ben");
+    Tap("UI_Popup/Buttons/Confirm");
+    Wait(1);
+    EXPECT_EQ(loginAs(), "ben");
+    CloseScreens();
+    EXPECT_EQ(GemsAtHome(), 5);
+
+    m_Home = old; // it comes back, and a laptop has gone on there
+    PlayOn("laptop");
+    LogIn();
+    SwitchIsland();
+    Account().SetGems(6);
+    Wait(10);
+    moveTo("http://home:7444/anna", "anna");
+    Tap("UI_Popup/Buttons/Confirm");
+    Wait(1);
+    SwitchIsland();
+    EXPECT_EQ(Account().GetGems(), 6);
+    EXPECT_EQ(loginAs(), "anna");
+}
+
+TEST_F(OneIslandTest, LettersFollowThePlayerAndEachIsPaidOnce)
+{
+    auto rows = [&] {
+        Tap("Menu/Mail");
+        Wait(1);
+        bool areThere = IsShown("UI_Mail/Letters");
+        int count = areThere ? Find("UI_Mail/Letters/List/Window/Content")->ChildCount() : 0;
+        if (areThere)
+            Tap("UI_Mail/Foot/Collect");
+        CloseScreens();
+        return count;
+    };
+    auto write = [&](const char* id) {
+        MailManager::Instance()->SendLocalMail(RewardTypeEnum::GEMS, 10, "LETTER_SOFA", "", id);
+        Wait(1);
+    };
+    PlayOn("desktop");
+    Account().SetGems(0);
+    write("first");
+    m_Home.question = "GET mails";
+    m_Home.fault = Home::Fault::Unheard; // right after the login
+    LogIn();
+    CloseScreens();
+    EXPECT_EQ(m_Home.fault, Home::Fault::None);
+    PlayOn("desktop");
+    EXPECT_EQ(rows(), 1);
+    write("second");
+    PlayOn("laptop");
+    LogIn();
+    SwitchIsland();
+    EXPECT_EQ(rows(), 1);
+    EXPECT_EQ(Account().GetGems(), 20);
+    PlayOn("desktop");
+    SwitchIsland();
+    write("third");
+    m_Home.isOn = false;
+    SocialNetworkManager::Instance()->Logout(); // to the first letter
+    Wait(20);
+    EXPECT_EQ(rows(), 0);
+    m_Home.isOn = true;
+    PlayOn("desktop");
+    EXPECT_EQ(rows(), 1);
+    EXPECT_EQ(Account().GetGems(), 30);
 }
 
 TEST_F(OneIslandTest, ASecondLoginIsRefusedWhileTheFirstOneHasTheIsland)

@@ -1,6 +1,7 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/AccountCheck.h"
 #include "game/player/Connection.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SaveUnits.h"
 #include "game/player/UserAccountManager.h"
@@ -67,7 +68,7 @@ TEST_F(CloudCopyTest, AllTextsComeBack)
         std::vector<std::string> all;
         for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
             all.push_back(SaveUnit::Of(SaveFileType(unit)).m_Write(player));
-        all[0] = std::regex_replace(all[0], std::regex(" [0-9.]+ NONE"), " NONE"); // when it was written
+        all[0] = std::regex_replace(all[0], std::regex(" [0-9.]+ NONE"), " 0 NONE"); // when it was written
         return all;
     };
     auto comeBack = [&] {
@@ -100,6 +101,8 @@ TEST_F(CloudCopyTest, AllTextsComeBack)
     Account().SetSelectedIslandSkin(1);
     Store().SetCalendarId(1003);
     Store().SetLastCollectedCalendarDate("05/20/2019");
+    PlayerPreference::SetClaimedMail("L-1");
+    PlayerPreference::SetClaimedMail("L-2");
     Frame();
     comeBack();
 }
