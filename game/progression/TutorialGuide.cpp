@@ -19,6 +19,7 @@
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_Popup.h"
 #include "game/ui/UI_TopBar.h"
 #include "game/world/BuildingDataManager.h"
 
@@ -54,6 +55,8 @@ void TutorialGuide::OnStart()
 
 void TutorialGuide::OnUpdate()
 {
+    constexpr float Height = 0.6f; // of Zim's face, and of a facility's middle
+    Object().SetPosition(ZimzimCameraManager::Instance()->m_CurrentCameraAnchor + Vector3(0, Height, 0));
     if (!ShowHelp())
         m_ClickHereFX->PointAt(FindAnchor());
 }
@@ -85,8 +88,10 @@ Ref<SceneObject> TutorialGuide::FindAnchor() const
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
         if (!isQuestRunning || !screens.back())
             return nullptr;
-        auto help = screens.back()->Get<UI_Tutorial>();
-        return help ? help->ReturnTutorialAnchor() : screens.back()->Find("Close");
+        if (auto help = screens.back()->Get<UI_Tutorial>())
+            return help->ReturnTutorialAnchor();
+        auto question = screens.back()->Get<UI_Popup>();
+        return question ? question->ReturnTutorialAnchor() : screens.back()->Find("Close");
     }
     return isQuestRunning ? FindNextStep() : m_RequestedAnchor;
 }
@@ -96,9 +101,8 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
     auto hud = PlayerUIManager::Instance();
     auto tutorial = TutorialManager::Instance();
     CameraMode mode = ZimzimCameraManager::Instance()->GetCameraMode();
-    Ref<SceneObject> zim = &HeadController::Instance()->Object();
     if (tutorial->IsIn(PHASE1_QUEST0START))
-        return tutorial->IsZimWaiting() ? zim : nullptr;
+        return tutorial->IsZimWaiting() ? &HeadController::Instance()->Object() : nullptr;
     if (mode == CameraMode::EDIT && tutorial->IsIn(PHASE1_QUEST4START))
         return m_PlaceButton;
     if (mode != CameraMode::STATIC && mode != CameraMode::ZOOM)
@@ -106,7 +110,7 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
     Purchase next = FindPurchase();
     auto menu = hud->m_BottomSlidingPanel;
     if (UserAccountManager::Instance()->GetKoins() < next.price)
-        return zim; // taps pay
+        return &Object(); // taps pay
     if (!menu->m_IsPanelOpen)
         return &menu->m_SlidingButton->Object();
     if (menu->m_SelectedIndex != next.tab)

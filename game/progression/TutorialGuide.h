@@ -6,7 +6,8 @@ class UI_ClickHere;
 
 // The pointing hand. While a beginner's quest runs, it always shows the next thing to press, whatever the player has
 // done; afterwards it points where other parts of the game ask it to. It also opens the help on a part of the build
-// menu that he sees for the first time.
+// menu that he sees for the first time. Its object stands in the middle of what is seen of the island:
+// taps there pay.
 class TutorialGuide : public Singleton<TutorialGuide> {
 public:
     void LoadTutorialClickHere(Ref<SceneObject> anchor) { m_RequestedAnchor = anchor; }

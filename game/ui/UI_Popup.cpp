@@ -93,6 +93,11 @@ void UI_Popup::RemoveHandlers()
         button->OnRemoveAll();
 }
 
+Ref<SceneObject> UI_Popup::ReturnTutorialAnchor() const
+{
+    return &(m_Item->IsActiveSelf() ? m_ConfirmButton : m_CancelButton)->Object();
+}
+
 // ---- Buttons
 
 void UI_Popup::OnConfirmButtonClicked(Callback<> action)

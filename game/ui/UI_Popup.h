@@ -30,6 +30,7 @@ public:
     static Ref<UI_Popup> Ask(const Dialog& dialog);
     // An open one can be set up anew; it then forgets its first answers.
     void Setup(const Dialog& dialog);
+    Ref<SceneObject> ReturnTutorialAnchor() const; // on to what he buys, out of any other question
 
 private:
     Fields Bound() override;

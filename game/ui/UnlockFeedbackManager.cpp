@@ -3,6 +3,7 @@
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/TutorialManager.h"
 #include "game/ui/UI_FeedbackUnlockIcon.h"
 #include "game/ui/UI_Panel.h"
 
@@ -45,7 +46,8 @@ bool UnlockFeedbackManager::IsScreenClear() const
 {
     auto camera = ZimzimCameraManager::Instance();
     return !m_DialogueHappening && !UI_Panel::Instance()->IsPopUpShowing()
-        && camera->GetCameraMode() == CameraMode::STATIC;
+        && camera->GetCameraMode() == CameraMode::STATIC
+        && !(TutorialManager::HasInstance() && TutorialManager::Instance()->IsRevealing());
 }
 
 void UnlockFeedbackManager::OnUpdate()

@@ -24,15 +24,18 @@ protected:
     }
     static State Now() { return TutorialManager::Instance()->GetState(); }
 
-    // Does what somebody does who can't read: he presses what the hand shows, or what lies before him.
+    // Does what somebody does who can't read: he presses what the hand shows.
     void PressNext()
     {
         if (auto dialogue = UI_DialogueScript::Speaking())
             return dialogue->SkipDialogue();
-        for (const char* button : { "UI_QuestPopup/Confirm", "UI_Popup/Buttons/Confirm" })
-            if (IsShown(button))
-                return Tap(button);
-        Tap(IsShown("UI_ClickHere") ? Vector2(Find("UI_ClickHere")->Position()) : Screen::View().Middle());
+        if (IsShown("UI_QuestPopup/Confirm"))
+            return Tap("UI_QuestPopup/Confirm");
+        if (!IsShown("UI_ClickHere"))
+            return;
+        Vector2 hand(Find("UI_ClickHere")->Position());
+        EXPECT_TRUE(Screen::View().Contains(hand));
+        Tap(hand);
     }
     void PlayUntil(State state)
     {
