@@ -13,8 +13,10 @@
 #include "game/player/SaveUnits.h"
 #include "game/player/UI_ChooseAccount.h"
 #include "game/player/UserAccountManager.h"
+#include "game/troops/RareEventManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
+#include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/BuildingPlacement.h"
 
 COMPONENT(AccountCheck);
@@ -120,7 +122,9 @@ Routine AccountCheck::GetLastUpdatedUserData()
 // Until the player has answered nothing goes up.
 Routine AccountCheck::AskForTransfer(UserData other)
 {
-    co_await Until([] { return !UI_Panel::Instance()->IsPopUpShowing(); });
+    co_await Until([] {
+        return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress();
+    });
     UI_Panel::Instance()->Open<UI_TransferAccount>(other, SocialNetworkManager::GetLogin());
 }
 
