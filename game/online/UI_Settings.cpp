@@ -117,8 +117,10 @@ void UI_Settings::ShowCloud()
 {
     auto copies = CloudCopy::Instance();
     bool isOnline = Services::The().device.IsOnline();
+    m_WasOffline |= !isOnline;
     bool isLoggedIn = SocialNetworkManager::IsLoggedIn() && isOnline && !m_IsServerSilent;
-    bool isKnown = copies->m_LastSaveUserDataReady || copies->m_IsPermanentlyOffline || m_IsServerSilent;
+    bool isKnown
+        = copies->m_LastSaveUserDataReady || copies->m_IsPermanentlyOffline || m_IsServerSilent || m_WasOffline;
     const std::string& id
         = UserAccountManager::Instance()->GetUID(); // a new player gets it some seconds after his start
     m_UserIdInput->SetText(id);

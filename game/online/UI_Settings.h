@@ -41,4 +41,5 @@ private:
     Ref<Text> m_LastSaveText, m_LastSaveDetailsText, m_LoginName, m_LoadingText, m_TextVersion;
     Ref<InputField> m_UserIdInput;
     bool m_IsServerSilent = false;
+    bool m_WasOffline = false; // since the screen opened
 };

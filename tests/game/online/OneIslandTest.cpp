@@ -3,9 +3,11 @@
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_LoginSheet.h"
+#include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/ui/UI_Button.h"
 #include "game/ui/UI_Panel.h"
 #include "tests/GameTest.h"
 #include <fstream>
@@ -178,6 +180,19 @@ TEST_F(OneIslandTest, TheSheetSaysWhatIsWrongUntilTheServerTakesHim)
                 std::string(std::istreambuf_iterator<char>(content), {}), testing::Not(testing::HasSubstr("secret")))
                 << file.path();
         }
+}
+
+TEST_F(OneIslandTest, TheLoginWaitsForTheLastSaveUnlessTheConnectionWasGone)
+{
+    PlayOn("desktop");
+    CloudCopy::Instance()->m_LastSaveUserDataReady = false;
+    Tap("Menu/Settings");
+    for (auto [isOnline, canLogIn] : { std::pair(true, false), { false, false }, { true, true } }) {
+        Services::The().device.m_IsOnline = [=] { return isOnline; };
+        Wait(6);
+        EXPECT_EQ(Find<UI_Button>("Cloud/Login")->IsInteractable(), canLogIn);
+        EXPECT_EQ(TextOf("Cloud/Save/Holds") == "No internet connection.", !isOnline);
+    }
 }
 
 TEST_F(OneIslandTest, TwoMachinesTakeTurns)
