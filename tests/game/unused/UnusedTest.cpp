@@ -5,6 +5,7 @@
 #include "game/unused/Campaign.h"
 #include "game/unused/District.h"
 #include "game/unused/OldWidgets.h"
+#include "game/unused/TutorialArrows.h"
 #include "game/unused/UI_Achievements.h"
 #include "game/unused/UnitHelpers.h"
 #include "tests/GameTest.h"
@@ -105,6 +106,23 @@ TEST_F(UnusedTest, PartsAndShadowsOfUnitsFollowThem)
     Step();
     EXPECT_NEAR(root.Find("Float/Second")->Position().y, height + 1, 1e-4);
     EXPECT_EQ(root.Find("Manager")->Get<AnimatorManager>()->m_AnimatorList.size(), 1u);
+}
+
+TEST_F(UnusedTest, AnArrowLooksLikeItsTemplateOrSpins)
+{
+    Write("Sign.scene", "Sign { UI_TutorialArrow_Image { }  UI_TutorialArrow_Psys { } }");
+    auto& root = LoadScene(R"(Test {
+        + Canvas { }
+        Beside { + Rect { }  + Image { }  + UI_ArrowPopUp { m_XOffset: 30  m_TutorialArrowPrefab: "Sign"  m_ShowPulse: false } }
+        Alone { + Rect { }  + UI_ArrowOnTiles { m_RotationSpeed: 0.4 } }
+    })")
+                     .Root();
+    Step(1);
+    EXPECT_EQ(root.Find("Beside")->LocalPosition(), Vector3(30, 0, 0));
+    EXPECT_FALSE(root.Find("Beside")->Get<Image>()->IsEnabled());
+    EXPECT_TRUE(root.Find("Beside/Sign/UI_TutorialArrow_Image")->IsShown());
+    EXPECT_FALSE(root.Find("Beside/Sign/UI_TutorialArrow_Psys")->IsShown());
+    EXPECT_NEAR(Math::ToEuler(root.Find("Alone")->LocalRotation()).y, 30, 1.5f);
 }
 
 TEST_F(UnusedTest, ACallWithoutDelayIsMadeAtTheStartAndOneOfZeroInTheSecondFrame)
