@@ -55,11 +55,12 @@ void UI_ClickHere::OnLateUpdate()
 
 void UI_ClickHere::Place()
 {
-    constexpr float UsualHeight = 110; // of a button, in canvas units
+    constexpr float UsualHeight = 146, Least = 0.6f, Most = 1.3f; // of a button, in canvas units; of the rings
     auto rect = Rect::Of(*m_Target);
     Area area = rect ? rect->ScreenArea() : Area();
     Vector2 at = rect ? area.Middle() : Vector2(Camera::Main()->WorldToScreen(m_Target->Position()));
     float part = m_Way * m_Way * (3 - 2 * m_Way);
     Object().SetPosition(Math::Lerp(m_Start, Vector3(at, 0), part));
-    m_Rings->SetLocalScale(Vector3(rect ? std::clamp(area.Size().y / Screen::Unit() / UsualHeight, 1.0f, 1.3f) : 1.3f));
+    float size = rect ? area.Size().y / Screen::Unit() / UsualHeight : Most;
+    m_Rings->SetLocalScale(Vector3(std::clamp(size * size, Least, Most))); // small buttons have words close by
 }

@@ -40,5 +40,5 @@ void UI_Tutorial::SetPageNotation()
 Ref<SceneObject> UI_Tutorial::ReturnTutorialAnchor() const
 {
     bool isLast = m_CurrentPage == m_Pages->ChildCount() - 1;
-    return &(isLast ? m_CloseBtn : m_ScrollRectContent)->Object();
+    return isLast ? &m_CloseBtn->Object() : m_TurnHere;
 }

@@ -10,12 +10,16 @@ public:
     Ref<SceneObject> ReturnTutorialAnchor() const; // what the tutorial's hand points at
 
 private:
-    Fields Bound() override { return { FIELD(m_CloseBtn), FIELD(m_ScrollRectContent), FIELD(m_Pages), FIELD(m_Dots) }; }
+    Fields Bound() override
+    {
+        return { FIELD(m_CloseBtn), FIELD(m_ScrollRectContent), FIELD(m_Pages), FIELD(m_Dots), FIELD(m_TurnHere) };
+    }
     void OnEnable() override;
     void ScrollToPage();
     void SetPageNotation();
 
     Ref<UI_Button> m_CloseBtn, m_ScrollRectContent;
     Ref<SceneObject> m_Pages, m_Dots; // side by side
+    Ref<SceneObject> m_TurnHere; // above the words, which the hand would cover
     int m_CurrentPage = 0;
 };
