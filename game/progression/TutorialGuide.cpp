@@ -39,13 +39,15 @@ void BringIntoSight(const Ref<SceneObject>& button)
 
 Fields TutorialGuide::Bound()
 {
-    return { FIELD(m_ClickHereFXPrefab), FIELD(m_UIHQUpgradeButtonRef), FIELD(m_PlaceButton) };
+    return { FIELD(m_ClickHereFXPrefab), FIELD(m_UIHQUpgradeButtonRef), FIELD(m_PlaceButton), FIELD(m_Sight),
+        FIELD(m_RequestedPlace) };
 }
 
 void TutorialGuide::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&TutorialGuide::LoadTutorialClickHere>(GlobalEvents::OnNewClickHereAnchor);
+    Listen<&TutorialGuide::LoadTutorialClickHereAnchorVector>(GlobalEvents::OnNewClickHereWithAnchorVector);
 }
 
 void TutorialGuide::OnStart()
@@ -56,7 +58,7 @@ void TutorialGuide::OnStart()
 void TutorialGuide::OnUpdate()
 {
     constexpr float Height = 0.6f; // of Zim's face, and of a facility's middle
-    Object().SetPosition(ZimzimCameraManager::Instance()->m_CurrentCameraAnchor + Vector3(0, Height, 0));
+    m_Sight->SetPosition(ZimzimCameraManager::Instance()->m_CurrentCameraAnchor + Vector3(0, Height, 0));
     if (!ShowHelp())
         m_ClickHereFX->PointAt(FindAnchor());
 }
@@ -79,6 +81,12 @@ bool TutorialGuide::ShowHelp()
 }
 
 // ---- Where it points
+
+void TutorialGuide::LoadTutorialClickHereAnchorVector(const Vector3& place)
+{
+    m_RequestedPlace->SetPosition(place);
+    m_RequestedAnchor = m_RequestedPlace;
+}
 
 Ref<SceneObject> TutorialGuide::FindAnchor() const
 {
@@ -110,7 +118,7 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
     Purchase next = FindPurchase();
     auto menu = hud->m_BottomSlidingPanel;
     if (UserAccountManager::Instance()->GetKoins() < next.price)
-        return &Object(); // taps pay
+        return m_Sight;
     if (!menu->m_IsPanelOpen)
         return &menu->m_SlidingButton->Object();
     if (menu->m_SelectedIndex != next.tab)

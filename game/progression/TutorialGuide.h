@@ -6,11 +6,11 @@ class UI_ClickHere;
 
 // The pointing hand. While a beginner's quest runs, it always shows the next thing to press, whatever the player has
 // done; afterwards it points where other parts of the game ask it to. It also opens the help on a part of the build
-// menu that he sees for the first time. Its object stands in the middle of what is seen of the island:
-// taps there pay.
+// menu that he sees for the first time.
 class TutorialGuide : public Singleton<TutorialGuide> {
 public:
     void LoadTutorialClickHere(Ref<SceneObject> anchor) { m_RequestedAnchor = anchor; }
+    void LoadTutorialClickHereAnchorVector(const Vector3& place); // in the world
     void DestroyTutorialClickHere() { m_RequestedAnchor = nullptr; }
 
 private:
@@ -32,5 +32,6 @@ private:
 
     Ref<UI_ClickHere> m_ClickHereFXPrefab, m_ClickHereFX;
     Ref<SceneObject> m_UIHQUpgradeButtonRef, m_PlaceButton;
-    Ref<SceneObject> m_RequestedAnchor;
+    Ref<SceneObject> m_Sight; // in the middle of what is seen of the island: taps there pay
+    Ref<SceneObject> m_RequestedAnchor, m_RequestedPlace;
 };

@@ -13,6 +13,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/progression/UI_QuestPopup.h"
+#include "game/progression/UI_Tutorial.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/PlayerUIManager.h"
@@ -75,6 +76,10 @@ void TutorialManager::StartNextTutorialQuest(int whichStage)
         PortController::Instance()->ShowPort(false);
     if (whichStage == 0)
         return StartIntro();
+    for (auto [quest, help] : { std::pair(1, UI_Tutorial::HQ), { 3, UI_Tutorial::FACILITIES },
+             { 4, UI_Tutorial::BUILDINGS }, { 5, UI_Tutorial::TROOPS } })
+        if (quest == whichStage)
+            PlayerPreference::SetTutorialSeen(help, 0); // also for who begins it again
     if (whichStage == 1)
         PlayerUIManager::Instance()->RestoreAllCanvasesForTutorial();
     if (whichStage == QuestCount && ZimzimCameraManager::TakesPictures())
