@@ -104,9 +104,12 @@ GlTexture::~GlTexture()
     glDeleteTextures(1, &m_Texture);
 }
 
-void GlTexture::Bind() const
+void GlTexture::Bind(bool isExact) const
 {
     glBindTexture(GL_TEXTURE_2D, m_Texture);
+    if (std::exchange(m_IsExact, isExact) != isExact) // without a graphics card it takes half the time
+        for (GLenum size : { GL_TEXTURE_MAG_FILTER, GL_TEXTURE_MIN_FILTER })
+            glTexParameteri(GL_TEXTURE_2D, size, isExact ? GL_NEAREST : GL_LINEAR);
 }
 
 void GlTexture::Write(int x, int y, int width, int height, const uint8_t* pixels)

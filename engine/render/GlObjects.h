@@ -40,11 +40,12 @@ public:
     GlTexture(const GlTexture&) = delete;
     GlTexture& operator=(const GlTexture&) = delete;
 
-    void Bind() const;
+    void Bind(bool isExact = false) const; // exact: each of its pixels falls on one of the screen
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
 
 private:
     unsigned m_Texture = 0;
+    mutable bool m_IsExact = false;
 };
 
 // One attribute of a vertex, in the order of the shader's `layout(location = n)`.

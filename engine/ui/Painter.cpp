@@ -105,7 +105,7 @@ void Painter::DrawCanvases(bool inWorld)
     for (const Batch& batch : stage.batches) {
         if (inWorld)
             m_Shader.Set("toClip", WidgetTree::ToClip(*batch.canvas));
-        m_Atlas.Page(batch.page).Bind();
+        m_Atlas.Page(batch.page).Bind(batch.isExact);
         stage.mesh.Draw(batch.firstQuad * 6, batch.quads * 6);
     }
     glDepthMask(true);
@@ -155,6 +155,7 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     m_IsWhole = isUpright && (isOwnSize || rests);
     m_Scale = isOwnSize ? base : m_IsWhole ? scale : base * Stepped(scale / base);
     drawing.isRough = isUpright && !m_IsWhole;
+    drawing.isExact = m_IsWhole;
     if (m_Opacity > 0 && m_Area.min.x < m_Area.max.x && m_Area.min.y < m_Area.max.y)
         Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
     if (now.framed)
@@ -186,12 +187,14 @@ void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool
             int quad = int(vertices.size() / 4);
             for (const auto& run : drawing.runs) {
                 Batch* last = stage.batches.empty() ? nullptr : &stage.batches.back();
-                if (last && last->canvas == canvas && last->page == AnyPage)
+                if (last && (last->canvas != canvas || last->isExact != drawing.isExact))
+                    last = nullptr;
+                if (last && last->page == AnyPage)
                     last->page = run.page;
-                if (last && last->canvas == canvas && (run.page == last->page || run.page == AnyPage))
+                if (last && (run.page == last->page || run.page == AnyPage))
                     last->quads += run.quads;
                 else
-                    stage.batches.push_back({ run.page, quad, run.quads, canvas });
+                    stage.batches.push_back({ run.page, quad, run.quads, canvas, drawing.isExact });
                 quad += run.quads;
             }
             vertices.insert(vertices.end(), drawing.vertices.begin(), drawing.vertices.end());
@@ -356,6 +359,7 @@ void Painter::Again(const Drawing& drawing, Vector2 middle, float scale, float o
 {
     if (drawing.as.atlas != m_Atlas.Generation())
         return; // its spots show something else by now
+    m_Drawing->isExact = false;
     for (WidgetVertex vertex : drawing.vertices) {
         vertex.position = middle + (vertex.position - middle) * scale;
         for (uint8_t& part : vertex.colour)

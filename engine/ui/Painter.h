@@ -26,6 +26,7 @@ struct Drawing {
         bool operator==(const Circumstances&) const = default;
     } as;
     bool isRough = false; // from pictures of about its size, as long as it grows or shrinks
+    bool isExact = false; // on whole pixels, from pictures of just its size
 };
 
 // Draws widgets from the atlas in as few calls as possible. A widget describes itself in the coordinates of its own
@@ -53,6 +54,7 @@ private:
     struct Batch {
         int page, firstQuad, quads;
         const Canvas* canvas;
+        bool isExact;
     };
     struct Stage { // all that is drawn in one go
         GlMesh mesh { { 2 }, { 2 }, { 4, true } };
