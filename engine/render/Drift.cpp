@@ -10,6 +10,11 @@ void Drift::OnStart()
 
 void Drift::OnAnimate()
 {
-    float angle = float(Time::Game()) * 2 * Math::Pi / m_Seconds + m_Phase;
+    // What is so slow moves by less than a pixel in a step. It is drawn once in each, see StillThings.
+    constexpr float Slow = 20, Step = 0.2f;
+    double time = Time::Game();
+    if (m_Seconds > Slow)
+        time = std::floor(time / Step) * Step;
+    float angle = float(time) * 2 * Math::Pi / m_Seconds + m_Phase;
     Object().SetLocalPosition(m_Home + Vector3(m_Range * std::sin(angle), m_Rise * std::sin(angle), 0));
 }

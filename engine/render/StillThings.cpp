@@ -20,6 +20,7 @@ size_t KeyOf(const DrawList::Thing& thing)
     size_t key = reinterpret_cast<size_t>(thing.mesh);
     for (size_t word : words)
         Mix(key, word);
+    Mix(key, paint.inFront);
     return key;
 }
 
@@ -43,6 +44,7 @@ bool StillThings::Look(std::span<const DrawList::Thing> things)
     std::vector<Known> known;
     m_PlaceOf.resize(things.size());
     bool holds = true, hasMore = false;
+    m_Resting = 0;
     auto before = m_Known.begin();
     auto pass = [&] { holds &= !before++->isKept; };
     for (uint32_t thing : order) {
@@ -53,6 +55,8 @@ bool StillThings::Look(std::span<const DrawList::Thing> things)
             now.since = before->since + (CanBeKept(things[thing].paint) ? 1 : 0);
             now.isKept = before++->isKept;
         }
+        if (now.Rests())
+            Mix(m_Resting, now.key);
         hasMore |= now.IsStill() && !now.isKept;
         m_PlaceOf[thing] = uint32_t(known.size());
         known.push_back(now);

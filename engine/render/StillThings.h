@@ -13,7 +13,10 @@ public:
     void Keep();
     void KeepNothing();
 
-    bool IsKept(size_t thing) const { return m_Known[m_PlaceOf[thing]].isKept; } // of the last look
+    // Of the last look. What rests is not kept, but was there in the picture before.
+    bool IsKept(size_t thing) const { return m_Known[m_PlaceOf[thing]].isKept; }
+    bool Rests(size_t thing) const { return m_Known[m_PlaceOf[thing]].Rests(); }
+    size_t Resting() const { return m_Resting; } // another number when other things rest
 
 private:
     static constexpr int Patience = 150; // pictures; who rests for a moment only would end the kept one soon
@@ -23,8 +26,10 @@ private:
         int since = 0; // pictures
         bool isLand = false, isKept = false;
         bool IsStill() const { return since >= (isLand ? 1 : Patience); }
+        bool Rests() const { return since > 0 && !isKept; }
     };
     std::vector<Known> m_Known; // by key
     std::vector<uint32_t> m_PlaceOf; // of each thing, in them
     int m_MoreSince = 0;
+    size_t m_Resting = 0;
 };

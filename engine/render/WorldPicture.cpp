@@ -99,7 +99,8 @@ struct WorldPicture::Machinery {
     };
     StillThings still;
     std::optional<View> lastView;
-    std::unique_ptr<GlTarget> kept;
+    std::unique_ptr<GlTarget> kept, keptWithResting;
+    size_t resting = 0; // what is in the second one
 
     Machinery()
     {
@@ -306,7 +307,8 @@ struct WorldPicture::Machinery {
     }
 
     // Copies what stands still, with the sky, from the picture that is kept of it, and answers what is to be drawn over
-    // it. Nothing is kept while the view or the light changes.
+    // it. Nothing is kept while the view or the light changes. What rests for a moment has a picture of its own, so
+    // that the large one needn't be made anew for it.
     std::optional<std::vector<DrawList::Thing>> CopyStill(
         std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light, bool isNewLand)
     {
@@ -319,27 +321,30 @@ struct WorldPicture::Machinery {
             return {};
         }
 
-        std::vector<DrawList::Thing> moving;
-        auto split = [&] {
-            std::vector<DrawList::Thing> keeping;
-            moving.clear();
-            for (size_t i = 0; i < things.size(); ++i)
-                (still.IsKept(i) ? keeping : moving).push_back(things[i]);
-            return keeping;
-        };
         unsigned shown = GlTarget::Current();
-        if (!kept || !holds || still.HasMore()) {
+        bool isOld = !kept || !holds || still.HasMore();
+        if (isOld)
             still.Keep();
-            if (!kept)
-                kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
+        std::vector<DrawList::Thing> keeping, rests, moving;
+        for (size_t i = 0; i < things.size(); ++i)
+            (still.IsKept(i) ? keeping : still.Rests(i) ? rests : moving).push_back(things[i]);
+        if (!kept) {
+            kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
+            keptWithResting = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
+        }
+        if (isOld) {
             kept->Begin();
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-            DrawSolid(split(), eye, light);
+            DrawSolid(keeping, eye, light);
             DrawSky(eye, light);
-        } else {
-            split();
         }
-        kept->CopyTo(shown, true);
+        if (isOld || still.Resting() != resting) {
+            resting = still.Resting();
+            keptWithResting->Begin();
+            kept->CopyTo(GlTarget::Current(), true);
+            DrawSolid(rests, eye, light);
+        }
+        keptWithResting->CopyTo(shown, true);
         return moving;
     }
 
@@ -365,6 +370,8 @@ struct WorldPicture::Machinery {
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 
         auto moving = keeps ? CopyStill(list.m_Things, eye, light, isNewLand) : std::nullopt;
+        if (!moving)
+            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         auto meshes = DrawSolid(moving ? *moving : list.m_Things, eye, light);
         if (withSky && !moving)
             DrawSky(eye, light);
@@ -424,7 +431,6 @@ void WorldPicture::Draw()
 
 void WorldPicture::DrawWorld()
 {
-    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     Eye eye = EyeNow();
     if (!Camera::Main())
         return m_Machinery->DrawSky(eye, WorldLight::Now());
@@ -477,7 +483,7 @@ std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, 
     GlTarget target(width, height, 4);
     target.Begin();
     glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     m_Machinery->Draw(list, Eye(view, projection), WorldLight::Day(), false, false); // kept for good, whatever the hour
     auto pixels = target.ReadPixels();
     glBindFramebuffer(GL_FRAMEBUFFER, shown);
