@@ -158,6 +158,7 @@ public:
     EVENT(OnDailyAchievementProgress, SendDailyAchievementProgressEvent, Text) // one step for this id
     EVENT(OnDailyAchievementTimeSpentProgress, SendDailyAchievementTimeSpentProgressEvent)
     EVENT(OnDailyAchievementTimer, SendDailyAchievementTimerEvent)
+    EVENT(OnDailyAchievementsReset, SendDailyAchievementsReset) // a new day has begun
     EVENT(OnDailyAchievementCompleted, SendDailyAchievementCompleted)
     EVENT(OnDailyAchievementCollected, SendDailyAchievementCollected)
     EVENT(OnAllDailyAchievementCleared, SendAllDailyAchievementCleared)

@@ -297,8 +297,7 @@ std::string AchievementsDataManager::GetTimeLeftToday() const
 
 void AchievementsDataManager::HandlePlayerDataLoaded()
 {
-    if (NoteToday())
-        StartNewDay();
+    NoteToday();
     if (m_PlayTimer.IsDone())
         m_PlayTimer = Start(CountSecondsPlayed());
 }
@@ -312,13 +311,11 @@ void AchievementsDataManager::CheckForNewDay()
     if (left <= 0) {
         GlobalEvents::SendDailyAchievementTimerEvent(); // the old day's last
         NoteToday();
-        StartNewDay();
     }
 }
 
-// Notes the coming midnight, and today where it is a new day: then the answer is true. A clock that was set back makes
-// none.
-bool AchievementsDataManager::NoteToday()
+// Notes the coming midnight, and begins the day where it is a new one. A clock that was set back makes none.
+void AchievementsDataManager::NoteToday()
 {
     auto store = PlayerPreferenceInterface::Instance();
     double now = TimeUtility::GetCurrentUnixTimestamp();
@@ -327,9 +324,9 @@ bool AchievementsDataManager::NoteToday()
     store->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", nextReset));
     m_SecondsToResetDailyAchievements = int(std::lrint(nextReset - now));
     if (TimeUtility::GetMidnight(today) <= TimeUtility::GetMidnight(last))
-        return false;
+        return;
     store->SetLastDailyAchievementDate(today);
-    return true;
+    StartNewDay();
 }
 
 void AchievementsDataManager::StartNewDay()
@@ -339,6 +336,7 @@ void AchievementsDataManager::StartNewDay()
         StoreProgress(daily);
     }
     m_QuestChain.Reset();
+    GlobalEvents::SendDailyAchievementsReset();
 }
 
 Routine AchievementsDataManager::CountSecondsPlayed()

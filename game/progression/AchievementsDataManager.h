@@ -57,7 +57,7 @@ private:
 
     Routine CountSecondsPlayed();
     void CheckForNewDay();
-    bool NoteToday();
+    void NoteToday();
     void StartNewDay();
 
     Ref<TextAsset> m_AchievementsUnlockData, m_DailyAchievementsUnlockData, m_QuestUnlockData;

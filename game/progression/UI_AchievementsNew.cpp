@@ -30,6 +30,7 @@ void UI_AchievementsNew::OnEnable()
     for (int subtab = 0; subtab < int(m_SubTabs.size()); ++subtab)
         Listen<&This::OnQuestSubTabClicked>(m_SubTabs[subtab]->Clicked, subtab);
     Listen<&This::HandleTimerEvent>(GlobalEvents::OnDailyAchievementTimer);
+    Listen<&This::HandleNewDay>(GlobalEvents::OnDailyAchievementsReset);
     Listen<&This::RefreshQuestTab>(GlobalEvents::OnQuestCollected);
     PlayerUIManager::Instance()->m_AchievementPanelOpen = true;
     TutorialGuide::Instance()->DestroyTutorialClickHere();
@@ -174,7 +175,14 @@ void UI_AchievementsNew::RefreshQuestTab()
     ShowList(m_QuestList);
 }
 
-// ---- Time left
+// ---- Days
+
+void UI_AchievementsNew::HandleNewDay()
+{
+    ShowBadges();
+    if (m_LastTabSelected == AchievementTabEnum::DAILY)
+        m_List->Refresh();
+}
 
 void UI_AchievementsNew::HandleTimerEvent()
 {

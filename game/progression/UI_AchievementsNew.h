@@ -25,6 +25,7 @@ private:
     void FillRow(SceneObject& row, int index);
     void ShowList(const Ref<RowList>& list);
     void MakeRoom();
+    void HandleNewDay();
     void HandleTimerEvent();
 
     std::vector<Ref<UI_Button>> m_Tabs; // in the order of AchievementTabEnum

@@ -1,4 +1,3 @@
-#include "game/core/TimeUtility.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
@@ -69,18 +68,21 @@ TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTap
     EXPECT_EQ(Player().GetGems(), gems + 14);
 }
 
-TEST_F(AchievementsScreenTest, ARowLeftOpenOverMidnightNeitherPaysNorClearsTheNewDay)
+TEST_F(AchievementsScreenTest, RowsLeftOpenOverMidnightShowTheNewDayAndNeitherPayNorClearIt)
 {
-    double midnight = TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(Time::Unix(), 0));
-    Time::SetUnix(midnight - 3);
-    PlayerPreferenceInterface::Instance()->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", midnight));
+    Quit();
+    SetClock("05/21/2019 23:59:50");
+    StartGame();
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_003");
     int gems = Player().GetGems();
     Open(AchievementTabEnum::DAILY);
-    Time::SetUnix(midnight + 1);
+    EXPECT_TRUE(Row("1/3"));
+    SetClock("05/22/2019 00:00:01");
     Collect("1/1");
     EXPECT_EQ(Player().GetGems(), gems);
     EXPECT_TRUE(Row("0/1"));
+    EXPECT_FALSE(Row("1/3")); // nor do the others stay as they were
     EXPECT_EQ(Find<Text>("Timer/Label")->GetColour(), Colour::Bytes(200, 10, 10)); // a new day has begun meanwhile
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     EXPECT_TRUE(AchievementsDataManager::Instance()->CollectDailyAchievement("DAILYQUEST_002"));

@@ -120,8 +120,10 @@ TEST_F(ProgressionTest, ADayEndsAtLocalMidnightHoweverLongItIs)
 TEST_F(ProgressionTest, AClockThatWasSetBackMakesNoNewDay)
 {
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_004");
-    StartAt("05/19/2019 12:00:00");
+    StartAt("05/20/2019 23:59:58");
     EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 1);
+    Step(3);
+    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 1) << "a day that has been";
     StartAt("05/22/2019 12:00:00");
     EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 0);
 }
