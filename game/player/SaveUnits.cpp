@@ -74,24 +74,24 @@ void SaveUser(const UserData& player)
     PlayerPreference::SetTutorialStarted(player.m_TutorialState);
 }
 
-std::string WriteRecord(
-    const UserData& player, const std::string& lastSaved, int lettersWritten, const std::string& claimedMail)
+std::string WriteRecord(const UserData& player, const std::string& lastSaved, int lettersWritten, bool hasStarterPack,
+    const std::string& claimedMail)
 {
     const ZimzimNumber &koins = player.m_Koins, &rate = player.m_LastUpdatedPassiveRate;
     // An empty field would move those behind it.
-    return fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {} {} {:.3f} {} {} {} {}",
+    return fmt::format("{} {} {} {} {} {} {} {} {} {} {} {} {} {} {:.3f} {} {} {} {:d} {}",
         lastSaved.empty() ? "0" : lastSaved, player.m_Level, player.m_Exp, koins.GetValueString(),
         koins.GetExponentString(), player.m_Gems, rate.GetValueString(), rate.GetExponentString(),
         player.m_TotalBuildingPlaced, player.m_TotalBuildingBought, player.m_TotalTroopPlaced,
         player.m_TotalTroopBought, player.m_TutorialState, Services::The().device.Id(),
         TimeUtility::GetCurrentUnixTimestamp(), EnumName(player.m_SocialType),
-        player.m_SocialId.empty() ? "-1" : player.m_SocialId, lettersWritten, claimedMail);
+        player.m_SocialId.empty() ? "-1" : player.m_SocialId, lettersWritten, hasStarterPack, claimedMail);
 }
 
 std::string WriteUser(const UserData& player)
 {
     return WriteRecord(player, Store()->GetLastUpdatedTimeStamp(), PlayerPreference::GetLettersWritten(),
-        PlayerPreference::GetClaimedMailRaw());
+        Store()->GetStarterPackPurchased() > 0, PlayerPreference::GetClaimedMailRaw());
 }
 
 Values ReadUser(const std::string& text)
@@ -104,6 +104,8 @@ Values ReadUser(const std::string& text)
         SaveTotals(player);
         TimeUtility::SetLastUpdatedTimestamp(player.m_LastUpdatedTimestamp);
         Store()->SetSocialLogin(player.m_SocialType, player.m_SocialId);
+        if (player.m_HasStarterPack)
+            Store()->SetStarterPackPurchased();
         PlayerPreference::SetLettersWritten(player.m_LettersWritten);
         PlayerPreference::ResetClaimedMail();
         PlayerPreference::SetClaimedMail(player.m_ClaimedMail); // all of them
@@ -453,7 +455,8 @@ void SaveSparks(const UserData& player)
 
 std::string WriteSparks(const UserData& player)
 {
-    return fmt::format("{};{}", player.m_AvailablePrestigeCurrency, player.m_LifetimePrestigeCurrency);
+    return fmt::format("{};{};{}", player.m_AvailablePrestigeCurrency, player.m_LifetimePrestigeCurrency,
+        Store()->GetNumberOfPrestigeDone());
 }
 
 Values ReadSparks(const std::string& text)
@@ -462,9 +465,13 @@ Values ReadSparks(const std::string& text)
     Pieces pieces(text, ";");
     player.m_AvailablePrestigeCurrency = pieces.Number();
     player.m_LifetimePrestigeCurrency = pieces.Number();
+    int prestiges = pieces.Left() > 0 ? pieces.Number() : 0; // older texts have none
     if (!pieces.IsGood())
         return {};
-    return [player = std::move(player)] { SaveSparks(player); };
+    return [player = std::move(player), prestiges] {
+        SaveSparks(player);
+        Store()->SetNumberOfPrestigeDone(prestiges);
+    };
 }
 
 // ---- Skins and the facilities' prestige: numbers
@@ -617,6 +624,8 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
     if (count >= 18)
         read.m_LettersWritten = pieces.Number();
     if (count >= 19)
+        read.m_HasStarterPack = pieces.Number() == 1;
+    if (count >= 20)
         read.m_ClaimedMail = pieces.Word();
     if (!pieces.IsGood())
         return false;
@@ -626,5 +635,6 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
 
 std::string UserData::GetUserDataForServer() const
 {
-    return WriteRecord(*this, fmt::format("{:.15g}", m_LastUpdatedTimestamp), m_LettersWritten, m_ClaimedMail);
+    return WriteRecord(
+        *this, fmt::format("{:.15g}", m_LastUpdatedTimestamp), m_LettersWritten, m_HasStarterPack, m_ClaimedMail);
 }

@@ -70,7 +70,8 @@ public:
     int m_TotalTroopPlaced = 0, m_TotalTroopBought = 0;
     int m_TutorialState = 0; // a TutorialQuestEnum
     std::string m_Udid; // the device
-    int m_LettersWritten = -1; // these two only in a copy, see PlayerPreference
+    int m_LettersWritten = -1; // these three only in a copy: the device keeps them as preferences
+    bool m_HasStarterPack = false;
     std::string m_ClaimedMail;
     SocialNetworkEnum m_SocialType {};
     std::string m_SocialId;

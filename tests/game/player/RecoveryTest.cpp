@@ -18,6 +18,8 @@ protected:
         Account().SetGems(77);
         Account().SetHQLevel(42);
         Account().SetFacilityLevel(5, 0);
+        Account().IncrementPrestigeCurrency(9);
+        Store().SetNumberOfPrestigeDone(2);
         auto tree = std::make_shared<BuildingCreatedData>();
         *tree = { false, "BUILDING_SMOL_TREE_01" };
         Account().AddPlacedBuilding(tree);
@@ -45,6 +47,7 @@ protected:
         EXPECT_EQ(Account().GetHQLevel(), 42);
         EXPECT_EQ(Account().m_UserData.m_AllFacilityData[0].m_FacilityLevel, 5);
         EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 1);
+        EXPECT_EQ(Store().GetNumberOfPrestigeDone(), 2);
         EXPECT_EQ(Store().GetRecoveryModeStatus(), RecoveryModeEnum::ENDED);
         EXPECT_FALSE(AccountRecovery::IsWaiting());
     }
@@ -146,6 +149,7 @@ TEST_F(RecoveryTest, LostAnswersAreAskedForAgainForAMinute)
 // whole.
 TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
 {
+    Store().SetStarterPackPurchased();
     LoseTheIsland();
     Account().SetGems(3);
     Frame();
@@ -166,10 +170,12 @@ TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
         Wait(4);
         Kill();
         StartGame();
-        if (Account().GetGems() == 3)
+        bool isNew = Account().GetGems() == 3;
+        if (isNew)
             EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0) << "after step " << lastStep;
         else
             ExpectTheOldIsland();
+        EXPECT_EQ(Store().GetStarterPackPurchased(), !isNew);
         Quit();
     }
     std::filesystem::remove_all(saved);
