@@ -13,6 +13,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/AdsManager.h"
+#include "game/troops/RareEventManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -40,8 +41,10 @@ void EventManager::OnStart()
 
 void EventManager::OnUpdate()
 {
+    // One kind of pirates at a time.
+    bool isRaid = RareEventManager::Instance()->IsEventInProgress();
     myObj_EventButton->SetActive(
-        !myIsStart && myIsBannerExist && OrlundSDKManager::isLogin() && PlayerPreference::IsTutorialOver());
+        !myIsStart && !isRaid && myIsBannerExist && OrlundSDKManager::isLogin() && PlayerPreference::IsTutorialOver());
     if (!myIsStart)
         return;
     // Whoever builds or takes a picture meanwhile sees neither HUD nor pirates, but the time runs on.
@@ -129,6 +132,7 @@ void EventManager::StartEvent(const EventConfig& rules)
     OrlundSDKManager::SendScore(0, "EventStartRecord");
     myImg_eventIcon->SetSprite(PirateSprite());
     myLbl_eventCount->SetText(0);
+    ShowTimeLeft();
     ShowGame(true);
 }
 
@@ -151,6 +155,11 @@ void EventManager::CountDown()
         for (myTimer_EnlargeSpawn += Time::Delta(); myTimer_EnlargeSpawn >= 1; --myTimer_EnlargeSpawn)
             ++myScreenLimit;
     Spawn();
+    ShowTimeLeft();
+}
+
+void EventManager::ShowTimeLeft()
+{
     long seconds = std::lround(myTimer);
     myLbl_Timer->SetText(fmt::format("{:02}：{:02}", seconds / 100, seconds % 100));
 }

@@ -14,6 +14,7 @@ class EventManager : public Singleton<EventManager> {
 public:
     // A game is played, or its result isn't seen yet.
     static bool isEventStart() { return HasInstance() && (Instance()->myIsStart || Instance()->m_ResultWaits); }
+    static bool HasBanner() { return HasInstance() && Instance()->myObj_EventButton->IsShown(); }
     // A head was pressed in this frame. That is no tap on the island behind it.
     static bool HasTakenTap() { return HasInstance() && Instance()->m_LastClickFrame == Time::Frame(); }
 
@@ -41,6 +42,7 @@ private:
 
     void StartEvent(const EventConfig& rules);
     void CountDown();
+    void ShowTimeLeft();
     void Spawn();
     bool Generate(bool isNegative);
     int PointsOf(const EventPirvateController& target) const;

@@ -1,5 +1,6 @@
 #include "game/ui/ScreenShape.h"
 #include "engine/ui/Screen.h"
+#include "game/event/EventManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -23,12 +24,16 @@ void ScreenShape::OnEnable()
     IsTallAspectRatioDevice();
 }
 
+bool ScreenShape::IsTablet()
+{
+    return Screen::Shape() < TabletBelow;
+}
+
 void ScreenShape::IsTallAspectRatioDevice()
 {
-    float shape = Screen::Shape();
-    m_AspectMode = shape >= TallFrom ? ClosestAspectRatio::TALL
-        : shape < TabletBelow        ? ClosestAspectRatio::TABLET
-                                     : ClosestAspectRatio::REGULAR;
+    m_AspectMode = Screen::Shape() >= TallFrom ? ClosestAspectRatio::TALL
+        : IsTablet()                           ? ClosestAspectRatio::TABLET
+                                               : ClosestAspectRatio::REGULAR;
     bool isTall = m_AspectMode == ClosestAspectRatio::TALL;
     for (auto& bar : m_TallBars)
         bar->Object().SetActive(isTall);
@@ -39,25 +44,37 @@ void ScreenShape::IsTallAspectRatioDevice()
         move(rect, -inwards);
     for (auto& rect : m_MovesUp)
         move(rect, inwards);
+    m_MessageHeight = FindMessageHeight();
     PlaceMessages();
 }
 
 void ScreenShape::OnUpdate()
 {
-    // They would cover the title of an open screen. In wide windows they are over the island, beside it.
-    bool atFoot = !Screen::IsWide() && UI_Panel::HasInstance() && UI_Panel::Instance()->IsPopUpShowing();
-    if (std::exchange(m_MessagesAtFoot, atFoot) != atFoot)
+    if (float height = FindMessageHeight(); std::exchange(m_MessageHeight, height) != height)
         PlaceMessages();
+}
+
+// They cover neither the title of an open screen nor a tap event and its banner. In wide windows they are over the
+// island, beside all that.
+float ScreenShape::FindMessageHeight()
+{
+    constexpr float BelowCounters = -366, BelowBanner = -610, BesideThem = -136, AboveFoot = 30, AboveArrow = 200;
+    if (Screen::IsWide())
+        return BesideThem;
+    if (UI_Panel::HasInstance() && UI_Panel::Instance()->IsPopUpShowing())
+        return AboveFoot;
+    if (EventManager::isEventStart())
+        return AboveArrow;
+    return EventManager::HasBanner() ? BelowBanner : BelowCounters;
 }
 
 void ScreenShape::PlaceMessages()
 {
-    constexpr float BelowCounters = 366, BesideThem = 136, AboveFoot = 30; // from the edge
-    float side = m_MessagesAtFoot ? 0 : 1;
+    bool atFoot = m_MessageHeight > 0;
+    float side = atFoot ? 0 : 1;
     m_Messages->SetAnchors({ { 0.5f, side }, { 0.5f, side } });
     m_Messages->SetPivot({ 0.5f, side });
-    float fromTop = m_Margin + (Screen::IsWide() ? BesideThem : BelowCounters);
-    m_Messages->SetPosition({ 0, m_MessagesAtFoot ? AboveFoot : -fromTop });
+    m_Messages->SetPosition({ 0, atFoot ? m_MessageHeight : m_MessageHeight - m_Margin });
 }
 
 bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const

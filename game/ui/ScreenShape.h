@@ -10,6 +10,7 @@ public:
     // Whether a touch there is meant for the island. Open screens are not part of this question.
     bool IsPositionTappable(const Vector2& screenPos) const;
 
+    static bool IsTablet();
     ClosestAspectRatio m_AspectMode = ClosestAspectRatio::REGULAR; // screens choose their layouts by it
     float Margin() const { return m_Margin; } // by which all stands further in on tall screens
 
@@ -18,6 +19,7 @@ private:
     void OnEnable() override;
     void OnUpdate() override;
     void IsTallAspectRatioDevice(); // finds the shape and lays the HUD out for it
+    static float FindMessageHeight();
     void PlaceMessages();
 
     std::vector<Ref<Rect>> m_Covers; // of the island: bars, counters, panels
@@ -28,5 +30,5 @@ private:
     std::vector<Ref<Rect>> m_MovesDown, m_MovesUp;
     float m_Margin = 0; // by how much they do now
     Ref<Rect> m_Messages;
-    bool m_MessagesAtFoot = false;
+    float m_MessageHeight = 0; // above the lower edge, or less than 0: below the upper one
 };

@@ -1,9 +1,12 @@
 #include "game/ui/UnlockFeedbackManager.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/event/EventManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/TutorialManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_FeedbackUnlockIcon.h"
 #include "game/ui/UI_Panel.h"
 
@@ -45,7 +48,7 @@ void UnlockFeedbackManager::SetQueuedItems(int itemsToShow)
 bool UnlockFeedbackManager::IsScreenClear() const
 {
     auto camera = ZimzimCameraManager::Instance();
-    return !m_DialogueHappening && !UI_Panel::Instance()->IsPopUpShowing()
+    return !m_DialogueHappening && !EventManager::isEventStart() && !UI_Panel::Instance()->IsPopUpShowing()
         && camera->GetCameraMode() == CameraMode::STATIC
         && !(TutorialManager::HasInstance() && TutorialManager::Instance()->IsRevealing());
 }
@@ -63,9 +66,12 @@ void UnlockFeedbackManager::OnUpdate()
     m_UnlockFeedbackQueue.pop_front();
 }
 
+// Over the island. The open menu leaves a strip of it.
 Vector2 UnlockFeedbackManager::FindStart() const
 {
     constexpr float SpreadOfEach = 72; // canvas units
     float spread = float(m_TotalQueuedItems) * SpreadOfEach * Screen::Unit();
-    return Screen::View().Middle() + Vector2(Random::Range(-spread, spread), Random::Range(-spread, spread));
+    float high = PlayerUIManager::Instance()->IsBuildMenuOpen() ? 0 : spread;
+    return Vector2(Camera::Main()->WorldToScreen(Vector3(0)))
+        + Vector2(Random::Range(-spread, spread), Random::Range(-high, high));
 }

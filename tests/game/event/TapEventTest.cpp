@@ -7,6 +7,7 @@
 #include "game/progression/TutorialGuide.h"
 #include "game/troops/RareEventManager.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UnlockFeedbackManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -26,7 +27,6 @@ protected:
         EventManager::Instance()->StartPlayEvent();
         for (int i = 0; i < 5 && !EventManager::isEventStart(); ++i)
             Frame();
-        Frame(0);
     }
     std::vector<Ref<EventPirvateController>> Heads()
     {
@@ -87,7 +87,8 @@ TEST_F(TapEventTest, PiratesCountFriendsCostAndThePublisherHearsItAll)
     UserAccountManager::Instance()->SetHQLevel(200); // of 400: one and a half times as much
     Random::Script({ 0, 0, 0, 0, 0 }); // a friend comes with the first pirate
     Begin();
-    EXPECT_EQ(TextOf("EventCounters/Time"), "00：60");
+    EXPECT_EQ(TextOf("EventCounters/Time"), "00：60"); // from the first picture on
+    Frame(0);
     Frame(30);
     TapHead(false);
     TapHead(true);
@@ -114,6 +115,20 @@ TEST_F(TapEventTest, TheHandDoesntPointAtButtonsThatAGameHides)
     PressBackKey();
     Step(1);
     EXPECT_TRUE(IsShown("UI_ClickHere"));
+}
+
+TEST_F(TapEventTest, IconsOfWhatIsNewWaitForTheEndOfAGame)
+{
+    Begin();
+    auto feedback = UnlockFeedbackManager::Instance();
+    feedback->AddToFeedbackQueue(
+        "BUILDING_SMOL_TREE_01", feedback->m_BuildingTabButton, Find("Menu/Arrow"), DisplayItemType::BUILDING);
+    Step(1);
+    EXPECT_FALSE(IsShown("Unlocks/One"));
+    Step(61);
+    Tap("UIEventResult/Exit");
+    Step(0.6);
+    EXPECT_TRUE(IsShown("Unlocks/One"));
 }
 
 TEST_F(TapEventTest, WhoTapsThemAllGetsABonusForTheTimeLeft)
@@ -217,6 +232,8 @@ TEST_F(TapEventTest, ARaidThatIsDueWaitsUntilTheResultWasRead)
     EXPECT_EQ(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Tap("UIEventResult/Exit");
     EXPECT_NE(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
+    Frame();
+    EXPECT_FALSE(IsShown("EventBanner")); // and no game begins while it lasts
 }
 
 }
