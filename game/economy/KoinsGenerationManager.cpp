@@ -101,11 +101,11 @@ void KoinsGenerationManager::CheckGate()
     bool isStart = !std::exchange(m_KoinRatesUpdated, true); // else a new facility has been built
     CacheActiveKoinRate();
     CachePassiveKoinRate();
-    if (isStart)
-        Rewards::Instance()->ConvertSeasonalCurrencyToKoins();
     GlobalEvents::SendKoinGeneratorsLoaded();
-    if (isStart)
-        GenerateOfflineKoins();
+    if (!isStart)
+        return;
+    Rewards::Instance()->ConvertSeasonalCurrencyToKoins(); // says so over the calendar that has opened
+    GenerateOfflineKoins();
 }
 
 void KoinsGenerationManager::HandlePopupClosed()

@@ -66,7 +66,7 @@ TEST_F(RewardsTest, MoneyOfPastSeasonsBecomesKoinsWhenANewOneHasBegun)
     EXPECT_EQ(Player().GetKoins(), koins + rate * 120.0f); // three taps for each
     EXPECT_EQ(Store().GetSeasonalCurrency(CurrentSeason::CHRISTMAS), 0);
     EXPECT_EQ(Player().GetSeasonalCurrency(), 7 + 40); // with the first day of its calendar
-    EXPECT_THAT(OpenScreens(), testing::HasSubstr("UI_Popup"));
+    EXPECT_EQ(OpenScreens(), "UI_SeasonalCalendarRewards UI_Popup"); // it says so over the calendar
 }
 
 }
