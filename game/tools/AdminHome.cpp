@@ -64,21 +64,29 @@ Routine AdminHome::ListAllUserId(eHost env)
 {
     constexpr size_t PageSize = 1000;
     const PlayersStore* store = AdminManager::Instance()->m_Bucket->FindStore(env);
+    const std::string folder = AdminManager::FolderOf(env).string();
     m_State->SetText("Asking for the players...");
     std::string marker;
     size_t count = 0;
     Answer<std::vector<std::string>> page;
     do {
         page = co_await store->List(marker);
+        auto last = WriteUserId(marker, page.value, env);
+        if (!last) {
+            m_State->SetText(fmt::format("The list can't be written to {}", folder));
+            m_IsListing = false;
+            co_return;
+        }
         count += page.value.size() - (marker.empty() || page.value.empty() ? 0 : 1);
-        marker = WriteUserId(marker, page.value, env);
+        marker = *last;
     } while (page.value.size() >= PageSize);
-    m_State->SetText(page ? fmt::format("{} players, listed in {}", count, AdminManager::FolderOf(env).string())
+    m_State->SetText(page ? fmt::format("{} players, listed in {}", count, folder)
                           : fmt::format("The server stopped answering after {} players", count));
     m_IsListing = false;
 }
 
-std::string AdminHome::WriteUserId(const std::string& marker, const std::vector<std::string>& page, eHost env)
+std::optional<std::string> AdminHome::WriteUserId(
+    const std::string& marker, const std::vector<std::string>& page, eHost env)
 {
     std::vector<std::string> ids;
     for (const auto& entry : page)
@@ -87,6 +95,7 @@ std::string AdminHome::WriteUserId(const std::string& marker, const std::vector<
     if (ids.empty())
         return marker;
     std::string name = fmt::format("{}_{}.txt", marker.empty() ? "00" : marker, ids.size());
-    WriteToolFile(AdminManager::FolderOf(env) / name, nlohmann::json(ids).dump() + "\n");
+    if (!WriteToolFile(AdminManager::FolderOf(env) / name, nlohmann::json(ids).dump() + "\n"))
+        return std::nullopt;
     return ids.back();
 }

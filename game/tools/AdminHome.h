@@ -13,8 +13,9 @@ public:
     void OnGetDataBtnClicked(eHost env);
 
     // Writes a page of the list, each entry as "users/AB12/", and answers the last player in it. The one that the page
-    // before ended with comes first once more, and is left out.
-    static std::string WriteUserId(const std::string& marker, const std::vector<std::string>& page, eHost env);
+    // before ended with comes first once more, and is left out. No answer where the disk refuses it.
+    static std::optional<std::string> WriteUserId(
+        const std::string& marker, const std::vector<std::string>& page, eHost env);
 
 private:
     Fields Bound() override;

@@ -12,6 +12,7 @@
 #include "game/unused/BezierCurveCameraData.h"
 #include "game/unused/RotatingCameraData.h"
 #include "tests/GameTest.h"
+#include <fstream>
 
 namespace {
 
@@ -329,7 +330,7 @@ TEST_F(ToolsTest, EachPlayerIsListedOnceAlsoWhereAPageBeginsWithTheLastOneOfTheP
     std::string marker;
     for (size_t first = 0; first < players.size(); first += 999) {
         size_t last = std::min(first + 1000, players.size());
-        marker = AdminHome::WriteUserId(
+        marker = *AdminHome::WriteUserId(
             marker, { players.begin() + long(first), players.begin() + long(last) }, eHost::PRODUCTION);
     }
     EXPECT_EQ(AdminHome::WriteUserId(marker, { players.back() }, eHost::PRODUCTION), "P2499"); // nobody new
@@ -337,6 +338,10 @@ TEST_F(ToolsTest, EachPlayerIsListedOnceAlsoWhereAPageBeginsWithTheLastOneOfTheP
     for (const auto& file : std::filesystem::directory_iterator(AdminManager::FolderOf(eHost::PRODUCTION)))
         files.insert(file.path().filename());
     EXPECT_THAT(files, testing::ElementsAre("00_1000.txt", "P0999_999.txt", "P1998_501.txt"));
+
+    std::ofstream(AdminManager::FolderOf(eHost::DEVELOPMENT)) << "in the way";
+    EXPECT_FALSE(AdminHome::WriteUserId("", players, eHost::DEVELOPMENT));
+    EXPECT_EQ(m_Log.TakeErrors().size(), 1u);
 }
 
 }
