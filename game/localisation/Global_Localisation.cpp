@@ -79,10 +79,15 @@ std::string Global_Localisation::Fill(std::string_view text, std::span<const std
         for (size_t at = 0; (at = withIcons.find(token, at)) != withIcons.npos; at += sprite.size())
             withIcons.replace(at, token.size(), sprite);
 
+    constexpr std::string_view PluralEnding = "(s)"; // of what the number before it counts
     std::string filled;
+    bool isOne = false;
     for (std::string_view rest = withIcons; !rest.empty();) {
         char c = rest.front();
-        if (c != '{' && c != '}') {
+        if (rest.starts_with(PluralEnding)) {
+            filled += isOne ? "" : "s";
+            rest.remove_prefix(PluralEnding.size());
+        } else if (c != '{' && c != '}') {
             filled += c;
             rest.remove_prefix(1);
         } else if (rest.size() > 1 && rest[1] == c) { // "{{" and "}}" stand for single braces
@@ -94,6 +99,7 @@ std::string Global_Localisation::Fill(std::string_view text, std::span<const std
             if (index >= args.size())
                 return withIcons;
             filled += args[index];
+            isOne = args[index] == "1";
             rest.remove_prefix(3);
         }
     }

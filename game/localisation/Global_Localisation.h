@@ -12,8 +12,8 @@ class Global_Localisation {
 public:
     // The answer stays valid for the whole run.
     static std::string_view GetText(std::string_view textId);
-    // The same with inline icons and with "{0}", "{1}" filled in. A text that does not fit its arguments comes
-    // unfilled.
+    // The same with inline icons and with "{0}", "{1}" filled in: "{0} Gem(s)" gives "1 Gem" or "2 Gems". A text that
+    // does not fit its arguments comes unfilled.
     template <class... Args>
         requires(sizeof...(Args) > 0)
     static std::string GetText(std::string_view textId, const Args&... args)

@@ -248,7 +248,7 @@ TEST_F(MailTest, NumbersStandForNamesAndDatesGoBeyond2038)
     SetClock("01/01/2040 00:00:00");
     EXPECT_TRUE(letters->front().IsLive());
 
-    const std::pair<int, const char*> times[] = { { 2 * 86400 - 1, "1 days left" }, { 86400, "1 days left" },
+    const std::pair<int, const char*> times[] = { { 2 * 86400, "2 days left" }, { 2 * 86400 - 1, "1 day left" },
         { 86399, "23 hours left" }, { 3599, "59 minutes left" }, { 59, "59 seconds left" } };
     for (auto [seconds, text] : times)
         EXPECT_EQ(UI_Mail_ItemBar::GetTimeLeft(seconds), text);

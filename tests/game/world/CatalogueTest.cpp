@@ -98,7 +98,7 @@ TEST_F(CatalogueTest, ALevelOfTheHQAnnouncesItsBuildingsOnce)
     };
     EXPECT_EQ(messagesAt(49), "");
     std::string first = messagesAt(54); // 50, 52 and 54 open something
-    EXPECT_EQ(first, "Unlocked 3 new item(s)!");
+    EXPECT_EQ(first, "Unlocked 3 new items!");
     EXPECT_EQ(messagesAt(1), first); // a prestige
     EXPECT_EQ(messagesAt(54), first);
 }
