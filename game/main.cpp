@@ -3,13 +3,15 @@
 #include "game/online/UI_LoginSheet.h"
 #include "game/shop/UI_Advert.h"
 #include "game/shop/UI_PurchaseSheet.h"
+#include "game/ui/StartUpPopups.h"
 
 int main(int argc, char** argv)
 {
-    // A picture shows the game as it is played: without the policy, and behind the tutorial.
+    // A picture shows the island: behind the tutorial, and without the policy and what else greets a player.
     auto prepare = [] {
         Services::The().preferences.SetInt("privacy_policy_read", 1);
         Services::The().preferences.SetInt("start_tutorial", 6);
+        StartUpPopups::s_AreOff = true;
     };
     return RunProgram(argc, argv,
         { .prepareNewPlayer = prepare,

@@ -34,6 +34,8 @@ void UI_Popup_PatchNotes::Init()
         Log::Error("Failed to load sprite: {}", notes->image);
     m_Image->SetSprite(picture);
     m_Image->Object().SetActive(bool(picture));
+    for (const auto& line : m_List->Content()->Object().Children())
+        line->Destroy();
     for (auto line : Split(notes->GetContent(), "\n"))
         Create(m_News, &m_List->Content()->Object())->GetInChildren<Text>()->SetText(line);
 }

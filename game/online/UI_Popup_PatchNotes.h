@@ -8,7 +8,7 @@ class Image;
 // Says once after an update what is new; the settings show it again.
 class UI_Popup_PatchNotes : public Component {
 public:
-    void Init(); // called once, right after opening; it closes where there is nothing to say
+    void Init(); // it closes where there is nothing to say
 
 private:
     Fields Bound() override;

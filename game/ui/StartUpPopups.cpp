@@ -86,8 +86,9 @@ bool StartUpPopups::IsIslandReady()
 
 void StartUpPopups::HandleInitialPopups()
 {
-    if (!IsIslandReady() || !UserAccountManager::Instance()->IsUserDataReady() || !KoinsGenerationManager::HasInstance()
-        || !KoinsGenerationManager::Instance()->IsKoinRateUpdated() || IsOpen(m_PatchNotes))
+    if (s_AreOff || !IsIslandReady() || !UserAccountManager::Instance()->IsUserDataReady()
+        || !KoinsGenerationManager::HasInstance() || !KoinsGenerationManager::Instance()->IsKoinRateUpdated()
+        || IsOpen(m_PatchNotes))
         return;
     if (Services::The().device.IsOnline()) {
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;

@@ -18,6 +18,8 @@ public:
     // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
 
+    static inline bool s_AreOff = false;
+
 private:
     void OnEnable() override;
     void OnUpdate() override;

@@ -1,4 +1,5 @@
 #include "game/online/PatchNotesItemList.h"
+#include "game/online/UI_Popup_PatchNotes.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/ui/StartUpPopups.h"
 #include "tests/GameTest.h"
@@ -19,6 +20,12 @@ TEST_F(PatchNotesTest, AnUpdateTellsOnceWhatIsNewBeforeTheCalendarOpens)
 {
     EXPECT_EQ(OpenScreens(), "UI_Popup_PatchNotes");
     EXPECT_EQ(TextOf("UI_Popup_PatchNotes/Version"), std::string("V.") + Device::Version);
+    auto notes = Find<UI_Popup_PatchNotes>("UI_Popup_PatchNotes");
+    auto lines = [&] { return notes->Object().GetAllInChildren<Text>().size(); };
+    size_t once = lines();
+    notes->Init();
+    Frame();
+    EXPECT_EQ(lines(), once);
     PressBackKey();
     Step(0.5);
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
