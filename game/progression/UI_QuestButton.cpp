@@ -22,8 +22,9 @@ void UI_QuestButton::OnEnable()
     Listen<&This::OnClick>(m_Button->Clicked);
     Listen<&This::CheckQuestProgress>(GlobalEvents::OnTutorialStageComplete);
     for (auto* event : { &GlobalEvents::OnPopupClosed, &GlobalEvents::OnDailyAchievementCompleted,
-             &GlobalEvents::OnAllDailyAchievementCleared, &GlobalEvents::OnQuestComplete,
-             &GlobalEvents::OnQuestCollected, &GlobalEvents::OnHQLevelChanged, &GlobalEvents::OnConfirmBuilding })
+             &GlobalEvents::OnAllDailyAchievementCleared, &GlobalEvents::OnDailyAchievementsReset,
+             &GlobalEvents::OnQuestComplete, &GlobalEvents::OnQuestCollected, &GlobalEvents::OnHQLevelChanged,
+             &GlobalEvents::OnConfirmBuilding })
         Listen<&This::CheckQuestProgress>(*event);
     CheckQuestProgress();
 }

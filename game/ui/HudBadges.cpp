@@ -40,6 +40,7 @@ void HudBadges::OnEnable()
     for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
              &GlobalEvents::OnQuestComplete })
         Listen<&HudBadges::HandleAchievementsCompleted>(*event);
+    Listen<&HudBadges::HandleNewDay>(GlobalEvents::OnDailyAchievementsReset);
 }
 
 // ---- Badges
@@ -74,6 +75,13 @@ void HudBadges::HandleAchievementClosed()
     ShowBadge(m_AchievementNotification,
         achievements->ShouldActivateDailyNotification() || achievements->ShouldActivateAllTimeNotification()
             || achievements->ShouldActivateQuestNotification());
+}
+
+// It may have been for a task of yesterday.
+void HudBadges::HandleNewDay()
+{
+    if (m_AchievementNotification && m_AchievementNotification->IsActiveSelf())
+        HandleAchievementClosed();
 }
 
 void HudBadges::UpdateInventoryNotificationIcon(bool isEnable)

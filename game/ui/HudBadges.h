@@ -31,6 +31,7 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void HandleAchievementsCompleted();
+    void HandleNewDay();
     void HandleStartingNotificationIcons();
     void PlaceHotButtons();
     void MakeRoomForMenu(bool isOpen);

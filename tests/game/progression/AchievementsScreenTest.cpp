@@ -76,6 +76,7 @@ TEST_F(AchievementsScreenTest, RowsLeftOpenOverMidnightShowTheNewDayAndNeitherPa
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_003");
     int gems = Player().GetGems();
+    EXPECT_TRUE(IsShown("Menu/Achievements/Badge"));
     Open(AchievementTabEnum::DAILY);
     EXPECT_TRUE(Row("1/3"));
     SetClock("05/22/2019 00:00:01");
@@ -83,6 +84,7 @@ TEST_F(AchievementsScreenTest, RowsLeftOpenOverMidnightShowTheNewDayAndNeitherPa
     EXPECT_EQ(Player().GetGems(), gems);
     EXPECT_TRUE(Row("0/1"));
     EXPECT_FALSE(Row("1/3")); // nor do the others stay as they were
+    EXPECT_FALSE(IsShown("Menu/Achievements/Badge"));
     EXPECT_EQ(Find<Text>("Timer/Label")->GetColour(), Colour::Bytes(200, 10, 10)); // a new day has begun meanwhile
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     EXPECT_TRUE(AchievementsDataManager::Instance()->CollectDailyAchievement("DAILYQUEST_002"));
