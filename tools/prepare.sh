@@ -40,6 +40,6 @@ build() {
         cmake -G Ninja -S . -B "$folder" -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$folder/log" 2>&1 || { cat "$folder/log" >&2; exit 1; }
     fi
     NINJA_STATUS="[%f/%t] " ninja -C "$folder" "$target" >"$folder/log" 2>&1 && return
-    grep -vE '^(\[|ninja: |/usr/bin/cmake -E env)' "$folder/log" >&2
+    grep -vE '^(\[|ninja: |env CCACHE_)' "$folder/log" >&2
     exit 1
 }
