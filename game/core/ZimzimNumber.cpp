@@ -9,71 +9,80 @@
 
 namespace {
 
-using Wide = unsigned __int128;
+using Digits = unsigned __int128;
+using Product = unsigned _BitInt(256);
 
-// Fifteen digits in a word: two words hold all that a number keeps, and their products fit into 128 bits.
-constexpr int GroupsInWord = 5;
-constexpr uint64_t WordEnd = 1'000'000'000'000'000;
+constexpr int Room = 12; // groups that are worked on
 
-uint64_t ToWord(uint64_t groups)
+constexpr auto Thousand = [] { // to the power of
+    std::array<Product, 2 * Room> powers { 1 };
+    for (size_t i = 1; i < powers.size(); ++i)
+        powers[i] = powers[i - 1] * 1000;
+    return powers;
+}();
+
+int CountGroups(Product number) // at least one
 {
-    constexpr uint64_t Pair = 1 << 2 * Groups::Bits, Upper = 1023 * (1 + Pair);
-    groups -= (groups >> Groups::Bits & Upper) * 24; // each upper one of two counts 1000 instead of 1024
-    return groups % Pair + groups / Pair % Pair * 1'000'000 + groups / Pair / Pair * 1'000'000'000'000;
+    int bits = 0;
+    for (int i = 0; i < 4; ++i)
+        if (auto word = uint64_t(number >> i * 64))
+            bits = i * 64 + 63 - std::countl_zero(word);
+    int least = 1 + (bits * 411 >> 12); // a group has 9.97 bits
+    return least + (number >= Thousand[size_t(least)]);
 }
 
-uint64_t ToGroups(uint64_t word) // up to 18 digits
+// Without the lowest groups. What is left has to fit.
+Digits Cut(Product number, int groups)
 {
-    uint64_t upper = word / 1'000'000, top = word / 1'000'000'000'000;
-    auto pair = [](uint64_t number) { return number + unsigned(number) / 1000 * 24; };
-    return pair(word - upper * 1'000'000) | pair(upper - top * 1'000'000) << 2 * Groups::Bits
-        | pair(top) << 4 * Groups::Bits;
+    struct Inverse {
+        int bits = 0;
+        Digits factor = 0; // 2^(128 + bits) / 1000^groups
+    };
+    static constexpr auto inverses = [] {
+        std::array<Inverse, Room + 1> all;
+        for (size_t i = 1; i < all.size(); ++i) {
+            while (Thousand[i] >> all[i].bits > 1)
+                ++all[i].bits;
+            all[i].factor = Digits((Product(1) << (128 + all[i].bits)) / Thousand[i]);
+        }
+        return all;
+    }();
+    if (groups == 0)
+        return Digits(number);
+    const auto& [bits, factor] = inverses[size_t(groups)];
+    Digits highest = Digits(number >> 128) << (128 - bits) | Digits(number) >> bits;
+    auto left = Digits(Product(highest) * factor >> 128); // exact or one too small
+    auto thousands = Digits(Thousand[size_t(groups)]);
+    return left + (Digits(number) - left * thousands >= thousands);
 }
 
-// Leaves a word and answers what is carried to the next. For sums below 2^104.
-uint64_t Carry(Wide& sum)
+// By whole groups, up for a positive `by`.
+Digits Shift(Product number, int by)
 {
-    constexpr auto Inverse = uint64_t((Wide(1) << 113) / WordEnd);
-    auto carry = uint64_t(Wide(uint64_t(sum >> 49)) * Inverse >> 64); // exact or one too small
-    uint64_t rest = uint64_t(sum) - carry * WordEnd;
-    bool isMore = rest >= WordEnd;
-    sum = rest - (isMore ? WordEnd : 0);
-    return carry + isMore;
+    if (by < -Room || by > Room)
+        return 0;
+    return by < 0 ? Cut(number, -by) : Digits(number) * Digits(Thousand[size_t(by)]);
 }
 
-struct Product {
-    DigitGroups groups; // the ten highest
-    int zeros; // lower groups that were left out
-};
-
-Product Highest(uint64_t top, uint64_t middle, uint64_t low)
+// Each group is multiplied in single precision, and what is `behind` its point goes to the next lower one.
+Digits MultiplyHalf(uint64_t digits, float factor, uint64_t& behind)
 {
-    DigitGroups groups = DigitGroups(ToGroups(middle)) << GroupsInWord * Groups::Bits | ToGroups(low);
-    if (!top)
-        return { groups, 0 };
-    DigitGroups over = ToGroups(top);
-    int count = Groups::Count(over);
-    return { over << (2 * GroupsInWord - count) * Groups::Bits | groups >> count * Groups::Bits, count };
+    Digits sum = 0;
+    for (uint64_t unit = 1'000'000'000'000; unit > 0; unit /= 1000) {
+        float product = float(int(digits / unit % 1000)) * factor;
+        auto whole = int64_t(product);
+        sum += Digits(uint64_t(whole) + behind) * unit;
+        behind = uint64_t(int64_t((product - float(whole)) * 1000));
+    }
+    return sum;
 }
 
-Product Multiply(DigitGroups a, DigitGroups b)
+Product Multiply(Digits digits, float factor, uint64_t& behind)
 {
-    constexpr int Half = GroupsInWord * Groups::Bits;
-    constexpr uint64_t Lower = (1ull << Half) - 1;
-    uint64_t aLow = ToWord(uint64_t(a) & Lower), aHigh = ToWord(uint64_t(a >> Half));
-    uint64_t bLow = ToWord(uint64_t(b) & Lower), bHigh = ToWord(uint64_t(b >> Half));
-    Wide first = Wide(aLow) * bLow;
-    uint64_t carry = Carry(first);
-    if (!(aHigh | bHigh))
-        return Highest(0, carry, uint64_t(first));
-    Wide second = Wide(aLow) * bHigh + Wide(aHigh) * bLow + carry;
-    Wide third = Wide(aHigh) * bHigh + Carry(second);
-    uint64_t fourth = Carry(third);
-    bool isLong = fourth > 0;
-    Product product = Highest(
-        isLong ? fourth : uint64_t(third), uint64_t(isLong ? third : second), uint64_t(isLong ? second : first));
-    product.zeros += isLong ? GroupsInWord : 0;
-    return product;
+    constexpr auto Half = uint64_t(Thousand[5]);
+    auto high = uint64_t(Cut(digits, 5)), low = uint64_t(digits) - high * Half;
+    Digits sum = MultiplyHalf(high, factor, behind);
+    return Product(sum) * Half + MultiplyHalf(low, factor, behind);
 }
 
 void Report(const std::string& text)
@@ -96,45 +105,12 @@ void ReportResult(
 
 }
 
-// A number as groups followed by groups of zeros.
-struct ZimzimNumber::Expanded {
-    explicit Expanded(const ZimzimNumber& number)
-        : groups(number.m_Groups)
-        , count(Groups::Count(groups))
-        , zeros(number.m_Exponent / 3)
-    {
-    }
-    int Length() const { return count + zeros; }
-    // The highest groups of a number that is `length` groups long.
-    DigitGroups Window(int length) const { return Groups::Shift(groups, Groups::Room - length + zeros); }
-    bool HasMoreBelow(int length) const
-    {
-        int hidden = length - Groups::Room - zeros;
-        return hidden > 0 && Groups::Shift(Window(length), hidden) != groups;
-    }
-
-    DigitGroups groups;
-    int count, zeros;
-};
-
-// Keeps the ten highest of `length` groups: `groups` and the zeros after them. Leading zeros count as groups.
-ZimzimNumber ZimzimNumber::Load(DigitGroups groups, int zeros, int length)
+// Keeps the ten highest of `length` groups: `digits` and the zeros after them. Leading zeros count as groups.
+ZimzimNumber ZimzimNumber::Load(Product digits, int zeros, int length)
 {
     int dropped = std::max(0, length - MaxGroups);
-    ZimzimNumber number;
-    number.m_Groups = Groups::Shift(groups, zeros - dropped);
-    number.m_Exponent = number.m_Groups ? 3 * dropped : 0;
-    return number;
-}
-
-ZimzimNumber::ZimzimNumber(int64_t number)
-    : m_Negative(number < 0)
-{
-    DigitGroups groups = 0;
-    int shift = 0;
-    for (uint64_t rest = m_Negative ? -uint64_t(number) : number; rest; rest /= 1000, shift += Groups::Bits)
-        groups |= DigitGroups(rest % 1000) << shift;
-    m_Groups = groups;
+    Digits kept = Shift(digits, zeros - dropped);
+    return ZimzimNumber(kept, kept ? 3 * dropped : 0);
 }
 
 ZimzimNumber::ZimzimNumber(std::string_view value, int exponent)
@@ -161,14 +137,14 @@ ZimzimNumber::ZimzimNumber(std::string_view value, int exponent)
             if (count == MaxGroups) {
                 exponent += 3;
             } else {
-                m_Groups = m_Groups << Groups::Bits | group;
+                m_Digits = m_Digits * 1000 + group;
                 ++count;
             }
         }
     }
-    m_Negative = m_Negative && m_Groups;
-    m_Exponent = m_Groups ? std::max(0, exponent / 3 * 3) : 0;
-    if (m_Exponent < exponent && m_Groups) // exponents go in steps of three
+    m_Negative = m_Negative && m_Digits;
+    m_Exponent = m_Digits ? std::max(0, exponent / 3 * 3) : 0;
+    if (m_Exponent < exponent && m_Digits) // exponents go in steps of three
         *this = *this * (exponent % 3 == 1 ? 10 : 100);
 }
 
@@ -220,13 +196,13 @@ void ZimzimNumber::InitWithFloatExponentString(std::string_view number)
         digits.resize(std::max(0, int(digits.size()) + exponent));
         exponent = 0;
     }
-    Expanded all(ZimzimNumber(digits, exponent));
-    *this = Load(all.groups, all.zeros, all.Length());
+    ZimzimNumber read(digits, exponent);
+    *this = Load(read.m_Digits, read.Zeros(), read.Length());
 }
 
 int ZimzimNumber::GetNumberCount() const
 {
-    return Groups::Count(m_Groups);
+    return CountGroups(m_Digits);
 }
 
 ZimzimNumber ZimzimNumber::Amount() const
@@ -241,39 +217,29 @@ int ZimzimNumber::CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
     if (a.m_Negative != b.m_Negative)
         return a.m_Negative ? -1 : 1;
     int sign = a.m_Negative ? -1 : 1;
-    Expanded first(a), second(b);
-    if (!first.groups || !second.groups || first.Length() == second.Length()) {
-        DigitGroups x = Groups::Shift(first.groups, Groups::Room - first.count),
-                    y = Groups::Shift(second.groups, Groups::Room - second.count);
+    if (!a.m_Digits || !b.m_Digits || a.Length() == b.Length()) {
+        Digits x = Shift(a.m_Digits, Room - a.GetNumberCount()), y = Shift(b.m_Digits, Room - b.GetNumberCount());
         return sign * ((x > y) - (x < y));
     }
-    return first.Length() > second.Length() ? sign : -sign;
+    return a.Length() > b.Length() ? sign : -sign;
 }
 
 // Both operations below ignore the signs.
 ZimzimNumber ZimzimNumber::AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b)
 {
-    Expanded first(a), second(b);
-    int length = std::max(first.Length(), second.Length()), zeros = length - Groups::Room;
-    DigitGroups sum = Groups::Sum(first.Window(length), second.Window(length));
-    return Load(sum, zeros, std::max(length, Groups::Count(sum) + zeros));
+    int length = std::max(a.Length(), b.Length()), zeros = length - Room;
+    Digits sum = Shift(a.m_Digits, a.Zeros() - zeros) + Shift(b.m_Digits, b.Zeros() - zeros);
+    return Load(sum, zeros, std::max(length, CountGroups(sum) + zeros));
 }
 
 ZimzimNumber ZimzimNumber::SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller)
 {
-    if (larger.m_Exponent == smaller.m_Exponent) {
-        Groups::Words difference = Groups::Difference(larger.m_Groups, smaller.m_Groups);
-        if (IsWhole(difference, larger.m_Exponent))
-            return ZimzimNumber(difference, larger.m_Exponent);
-        int zeros = larger.m_Exponent / 3;
-        return Load(difference, zeros, Groups::Count(difference) + zeros);
-    }
-    Expanded first(larger), second(smaller);
-    int length = first.Length(), zeros = length - Groups::Room;
-    DigitGroups difference = Groups::Difference(first.Window(length), second.Window(length));
-    if (second.HasMoreBelow(length))
-        difference = Groups::Difference(difference, 1);
-    return Load(difference, zeros, Groups::Count(difference) + zeros);
+    int zeros = larger.Length() - Room, hidden = zeros - smaller.Zeros(); // groups of the smaller one
+    Digits seen = Shift(smaller.m_Digits, -hidden);
+    Digits difference = Shift(larger.m_Digits, larger.Zeros() - zeros) - seen;
+    if (hidden > 0 && Shift(seen, hidden) != smaller.m_Digits)
+        --difference;
+    return Load(difference, zeros, CountGroups(difference) + zeros);
 }
 
 ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
@@ -283,7 +249,7 @@ ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& 
         ZimzimNumber sum = a.m_Negative == b.m_Negative ? ZimzimNumber::AddAmounts(a, b)
             : aIsLarger                                 ? ZimzimNumber::SubtractAmounts(a, b)
                                                         : ZimzimNumber::SubtractAmounts(b, a);
-        sum.m_Negative = sum.m_Groups && (aIsLarger ? a : b).m_Negative;
+        sum.m_Negative = sum.m_Digits && (aIsLarger ? a : b).m_Negative;
         if (sum.m_Negative)
             ReportResult("Addition", a, '+', Describe(b), sum);
         return sum;
@@ -296,7 +262,7 @@ ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& 
     return ZimzimNumber::AddAmounts(a, b);
 }
 
-ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
+ZimzimNumber ZimzimNumber::SubtractUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     if (a.m_Negative != b.m_Negative)
         return ZimzimNumber::AddAmounts(a, b);
@@ -306,12 +272,10 @@ ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
 
 ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b)
 {
-    auto [groups, zeros] = Multiply(a.m_Groups, b.m_Groups);
-    int exponent = a.m_Exponent + b.m_Exponent + 3 * zeros;
-    if (!(a.m_Negative | b.m_Negative) && ZimzimNumber::IsWhole(groups, exponent))
-        return ZimzimNumber(groups, exponent); // nearly always
-    ZimzimNumber product = ZimzimNumber::Load(groups, exponent / 3, Groups::Count(groups) + exponent / 3);
-    product.m_Negative = product.m_Groups && a.m_Negative != b.m_Negative;
+    auto digits = Product(a.m_Digits) * b.m_Digits;
+    int zeros = a.Zeros() + b.Zeros();
+    ZimzimNumber product = ZimzimNumber::Load(digits, zeros, CountGroups(digits) + zeros);
+    product.m_Negative = product.m_Digits && a.m_Negative != b.m_Negative;
     if (product.m_Negative)
         ReportResult("Multiplication", a, '*', Describe(b), product);
     return product;
@@ -328,33 +292,15 @@ ZimzimNumber operator*(const ZimzimNumber& a, float factor)
     if (amount > 9e15f) { // the groups' products would leave 64 bits; such a factor is a whole number
         result = a.Amount() * ZimzimNumber(fmt::format("{:.0f}", amount), 0);
     } else {
-        // Each group is multiplied in single precision, and what is behind its point goes to the next lower group.
         uint64_t behind = 0;
-        auto times = [&](uint64_t groups) {
-            Wide sum = 0;
-            uint64_t worth = WordEnd;
-            for (int i = GroupsInWord - 1; i >= 0; --i) {
-                float product = float(int(groups >> i * Groups::Bits & 1023)) * amount;
-                auto whole = int64_t(product);
-                sum += Wide(uint64_t(whole) + behind) * (worth /= 1000);
-                behind = uint64_t((product - float(whole)) * 1000);
-            }
-            return sum;
-        };
-        auto upper = uint64_t(DigitGroups(a.m_Groups) >> GroupsInWord * Groups::Bits);
-        Wide high = upper ? times(upper) : 0, low = times(uint64_t(a.m_Groups));
-        high += Carry(low);
-        uint64_t top = Carry(high);
-        auto [groups, dropped] = Highest(top, uint64_t(high), uint64_t(low));
-        int exponent = a.m_Exponent + 3 * dropped;
-        if (!a.m_Negative && factor >= 0 && ZimzimNumber::IsWhole(groups, exponent))
-            return ZimzimNumber(groups, exponent);
-        ZimzimNumber::Expanded all(a);
-        int length = std::max(all.count, groups ? Groups::Count(groups) + dropped : 0); // leading zeros count
-        result = ZimzimNumber::Load(
-            groups << Groups::Bits | (dropped ? 0 : behind), all.zeros + dropped - 1, all.zeros + length);
+        Product digits = Multiply(a.m_Digits, amount, behind);
+        bool isAmount = !a.m_Negative && factor >= 0;
+        if (isAmount && digits < ZimzimNumber::End && ZimzimNumber::IsWhole(Digits(digits), a.m_Exponent))
+            return ZimzimNumber(Digits(digits), a.m_Exponent); // nearly always
+        int count = std::max(a.GetNumberCount(), digits ? CountGroups(digits) : 0); // leading zeros count
+        result = ZimzimNumber::Load(digits * 1000 + behind, a.Zeros() - 1, a.Zeros() + count);
     }
-    result.m_Negative = result.m_Groups && a.m_Negative != (factor < 0);
+    result.m_Negative = result.m_Digits && a.m_Negative != (factor < 0);
     if (result.m_Negative)
         ReportResult("Multiplication", a, '*', fmt::format("{}", factor), result);
     return result;
@@ -366,10 +312,10 @@ void ZimzimNumber::Pow(int power)
     if (power <= 0)
         *this = 1;
     for (int i = 1; i < power; ++i) {
-        auto [groups, zeros] = Multiply(m_Groups, base.m_Groups);
-        int dropped = std::max(0, Groups::Count(groups) - MaxGroups);
-        m_Groups = Groups::Shift(groups, -dropped);
-        m_Exponent += base.m_Exponent + 3 * (zeros + dropped);
+        auto digits = Product(m_Digits) * base.m_Digits;
+        int dropped = std::max(0, CountGroups(digits) - MaxGroups);
+        m_Digits = Cut(digits, dropped);
+        m_Exponent += base.m_Exponent + 3 * dropped;
         m_Negative = m_Negative != base.m_Negative;
     }
     if (m_Negative)
@@ -378,13 +324,10 @@ void ZimzimNumber::Pow(int power)
 
 std::string ZimzimNumber::GetValueString() const
 {
-    std::string text = m_Negative ? "-" : "";
-    const int last = GetNumberCount() - 1;
-    for (int i = last; i >= 0; --i) {
-        unsigned group = unsigned(m_Groups >> i * Groups::Bits & 1023);
-        text += i == last ? fmt::format("{}", group) : fmt::format(".{:03}", group);
-    }
-    return text;
+    std::string text = fmt::format("{}", m_Digits);
+    for (int i = int(text.size()) - 3; i > 0; i -= 3)
+        text.insert(size_t(i), 1, '.');
+    return m_Negative ? "-" + text : text;
 }
 
 std::string ZimzimNumber::GetBigNumberFormat() const
@@ -405,15 +348,15 @@ std::string ZimzimNumber::GetBigNumberFormat() const
 
     if (m_Negative)
         *end++ = '-';
-    if (m_Groups < 1000) {
-        addFirst(unsigned(m_Groups));
+    if (m_Digits < 1000) {
+        addFirst(unsigned(m_Digits));
     } else {
-        Expanded all(*this);
-        auto top = unsigned(all.groups >> (all.count - 2) * Groups::Bits);
-        addFirst(top >> Groups::Bits);
+        const int count = GetNumberCount();
+        auto top = unsigned(Cut(m_Digits, count - 2));
+        addFirst(top / 1000);
         *end++ = '.';
-        add(top & 1023, 0);
-        if (int length = all.Length(); length < 6) {
+        add(top % 1000, 0);
+        if (int length = count + Zeros(); length < 6) {
             *end++ = "KMBT"[length - 2];
         } else {
             *end++ = char('a' + (length - 6) / 26);
@@ -430,15 +373,13 @@ float ZimzimNumber::GetProgressRatio(const ZimzimNumber& progressTarget) const
         return 0;
     if (*this >= progressTarget)
         return 1;
-    if (!m_Groups)
+    if (!m_Digits)
         return 0;
     struct Leading { // its first three digits are all that a bar can show
         explicit Leading(const ZimzimNumber& number)
         {
-            Expanded all(number);
-            DigitGroups two = Groups::Shift(all.groups, 2 - all.count);
-            digits = unsigned(two >> Groups::Bits) * 1000 + unsigned(two & 1023);
-            for (length = 3 * all.Length(); digits < 100'000; --length)
+            digits = unsigned(Shift(number.m_Digits, 2 - number.GetNumberCount()));
+            for (length = 3 * number.Length(); digits < 100'000; --length)
                 digits *= 10;
             digits /= 1000;
         }

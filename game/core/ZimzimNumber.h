@@ -1,5 +1,4 @@
 #pragma once
-#include "game/core/DigitGroups.h"
 #include <compare>
 #include <cstdint>
 #include <string>
@@ -12,7 +11,11 @@
 class ZimzimNumber {
 public:
     ZimzimNumber() = default;
-    ZimzimNumber(int64_t number);
+    ZimzimNumber(int64_t number)
+        : m_Digits(number < 0 ? -uint64_t(number) : uint64_t(number))
+        , m_Negative(number < 0)
+    {
+    }
     // As it is stored: "12.345.678" and the decimal exponent. Also reads "12,345,678" and "12345678".
     ZimzimNumber(std::string_view value, int exponent);
     // Reads what spreadsheets write: "1.5E+12". The exponent needs its sign, which counts as plus.
@@ -29,13 +32,19 @@ public:
     friend ZimzimNumber operator+(const ZimzimNumber& a, const ZimzimNumber& b)
     {
         // Nearly always both have the same exponent, and the sum no more groups than fit.
-        Groups::Words sum = Groups::Sum(a.m_Groups, b.m_Groups);
+        Digits sum = a.m_Digits + b.m_Digits;
         if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative) && IsWhole(sum, a.m_Exponent))
             return ZimzimNumber(sum, a.m_Exponent);
         return AddUnlike(a, b);
     }
     // The larger minus the smaller.
-    friend ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b);
+    friend ZimzimNumber operator-(const ZimzimNumber& a, const ZimzimNumber& b)
+    {
+        Digits difference = a.m_Digits > b.m_Digits ? a.m_Digits - b.m_Digits : b.m_Digits - a.m_Digits;
+        if (a.m_Exponent == b.m_Exponent && !(a.m_Negative | b.m_Negative) && IsWhole(difference, a.m_Exponent))
+            return ZimzimNumber(difference, a.m_Exponent);
+        return SubtractUnlike(a, b);
+    }
     friend ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b);
     friend ZimzimNumber operator*(const ZimzimNumber& a, float factor);
     void Pow(int power);
@@ -45,7 +54,7 @@ public:
     {
         if (a.m_Exponent != b.m_Exponent || a.m_Negative || b.m_Negative)
             return CompareUnlike(a, b);
-        return Groups::Compare(a.m_Groups, b.m_Groups);
+        return (a.m_Digits > b.m_Digits) - (a.m_Digits < b.m_Digits);
     }
     friend bool operator==(const ZimzimNumber& a, const ZimzimNumber& b) { return Comparison(a, b) == 0; }
     friend auto operator<=>(const ZimzimNumber& a, const ZimzimNumber& b) { return Comparison(a, b) <=> 0; }
@@ -57,28 +66,28 @@ public:
     float GetProgressRatio(const ZimzimNumber& progressTarget) const;
 
 private:
+    using Digits = unsigned __int128;
     static constexpr int MaxGroups = 10; // that are kept
-    struct Expanded;
+    static constexpr Digits End = Digits(1'000'000'000'000'000) * 1'000'000'000'000'000; // has one more
 
-    ZimzimNumber(const Groups::Words& groups, int exponent)
-        : m_Groups(groups)
+    ZimzimNumber(Digits digits, int exponent)
+        : m_Digits(digits)
         , m_Exponent(exponent)
     {
     }
     // No group is too many, and none is missing that the exponent stands for.
-    static bool IsWhole(const Groups::Words& groups, int exponent)
-    {
-        uint64_t last = groups.high >> (MaxGroups - 1 - Groups::Words::InEach) * Groups::Bits; // and what is above it
-        return last < 1000 && (last || exponent == 0);
-    }
+    static bool IsWhole(Digits digits, int exponent) { return digits < End && (digits >= End / 1000 || exponent == 0); }
     static ZimzimNumber AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
+    static ZimzimNumber SubtractUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
     static int CompareUnlike(const ZimzimNumber& a, const ZimzimNumber& b);
-    static ZimzimNumber Load(DigitGroups groups, int zeros, int length);
+    static ZimzimNumber Load(unsigned _BitInt(256) digits, int zeros, int length);
     static ZimzimNumber AddAmounts(const ZimzimNumber& a, const ZimzimNumber& b);
     static ZimzimNumber SubtractAmounts(const ZimzimNumber& larger, const ZimzimNumber& smaller);
     ZimzimNumber Amount() const;
+    int Zeros() const { return m_Exponent / 3; } // groups of them that follow the digits
+    int Length() const { return GetNumberCount() + Zeros(); }
 
-    Groups::Words m_Groups;
+    Digits m_Digits = 0;
     int m_Exponent = 0;
     bool m_Negative = false;
 };

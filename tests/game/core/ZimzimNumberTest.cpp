@@ -114,6 +114,7 @@ private:
 
 TEST(ZimzimNumberTest, Arithmetic)
 {
+    const std::string Nines = "999.999.999.999.999.999.999.999.999.999"; // all that is kept
     struct {
         ZimzimNumber result;
         std::string expected;
@@ -125,6 +126,9 @@ TEST(ZimzimNumberTest, Arithmetic)
         { ZimzimNumber(1500) * 1.5f, "2.250" },
         { ZimzimNumber(999) * 5000, "4.995.000" },
         { ZimzimNumber(3) * 2e16f, "60.000.001.635.385.344" }, // three times the nearest float
+        { Number(Nines) * Number(Nines), "999.999.999.999.999.999.999.999.999.998 e30" },
+        { Number(Nines) * 1, Nines }, // one below the next group
+        { Number(Nines) * 1.5f, "1.499.999.999.999.999.999.999.999.999 e3" },
         { Power(2, 10), "1.024" },
         { Power(7, 0), "1" },
         { Power(1000, 12), "1.000.000.000.000.000.000.000.000.000 e9" },
