@@ -19,6 +19,7 @@ GameTest::~GameTest()
 {
     m_Engine = nullptr;
     m_Window = nullptr;
+    Screen::SetWindow(1080, 1920);
     std::filesystem::remove_all(m_Folder);
     Time::SetUnix(-1);
 }

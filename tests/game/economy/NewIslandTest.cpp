@@ -35,7 +35,8 @@ protected:
 TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
 {
     int ends = 0;
-    GlobalEvents::OnPrestigeCutsceneEnd.Add(Callback<>(std::function<void()>([&] { ++ends; })));
+    Callback<> count([&] { ++ends; });
+    GlobalEvents::OnPrestigeCutsceneEnd.Add(count);
     OpenPrestige();
     Tap("UI_PrestigeInfo/Prestige");
     Step(1.5);
@@ -66,6 +67,7 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     Tap(Vector2(300, 600));
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
+    GlobalEvents::OnPrestigeCutsceneEnd.Remove(count);
 }
 
 TEST_F(NewIslandTest, IconsOfWhatIsNewLeaveTheMenuOfAWideWindowFree)
