@@ -3,6 +3,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/base/Strings.h"
 #include "engine/render/GlObjects.h"
+#include "engine/render/Openness.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Sprite.h"
@@ -22,6 +23,7 @@ constexpr const char* Usage
 
 struct Arguments {
     std::string picture, data, scene;
+    std::string baked; // for the build: --bake FILE makes this one in place of a picture
     double after = 2;
     int width = 540, height = 960;
     bool good = true;
@@ -32,6 +34,8 @@ struct Arguments {
             std::string_view name = argv[i], value = i + 1 < argc ? argv[i + 1] : "";
             if (name == "--picture" && !value.empty())
                 picture = value;
+            else if (name == "--bake" && !value.empty())
+                baked = value;
             else if (name == "--data" && !value.empty())
                 data = value;
             else if (name == "--scene" && !value.empty())
@@ -95,14 +99,18 @@ int TakePicture(const Arguments& arguments, const std::function<void()>& prepare
         engine.ShowIn(window);
         for (double time = 0; time < arguments.after && !engine.HasEnded(); time += FrameTime)
             engine.Frame(FrameTime);
-        GlTarget smooth(arguments.width, arguments.height, 4); // windows without a display are never smoothed
-        smooth.Begin();
-        engine.Draw();
-        saved = Window::WritePicture(arguments.picture, arguments.width, arguments.height, smooth.ReadPixels());
+        if (!arguments.baked.empty()) {
+            saved = Openness::Save(arguments.baked);
+        } else {
+            GlTarget smooth(arguments.width, arguments.height, 4); // windows without a display are never smoothed
+            smooth.Begin();
+            engine.Draw();
+            saved = Window::WritePicture(arguments.picture, arguments.width, arguments.height, smooth.ReadPixels());
+        }
     }
     std::filesystem::remove_all(fresh);
     if (!saved)
-        fmt::print(stderr, "{} could not be written\n", arguments.picture);
+        fmt::print(stderr, "{} could not be written\n", arguments.baked + arguments.picture);
     return saved ? 0 : 1;
 }
 
@@ -193,5 +201,6 @@ int RunProgram(int argc, char** argv, const ProgramOptions& options)
         fmt::print(stderr, "{}", Usage);
         return 2;
     }
-    return arguments.picture.empty() ? Play(arguments, options) : TakePicture(arguments, options.prepareNewPlayer);
+    return arguments.picture.empty() && arguments.baked.empty() ? Play(arguments, options)
+                                                                : TakePicture(arguments, options.prepareNewPlayer);
 }

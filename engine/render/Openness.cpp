@@ -1,5 +1,7 @@
 #include "engine/render/Openness.h"
 #include <atomic>
+#include <bit>
+#include <fstream>
 #include <thread>
 
 namespace {
@@ -146,6 +148,60 @@ void BakeSome(std::span<Corner> corners, const Ground& ground, std::span<const M
     }
 }
 
+// What was baked before, a byte for each corner, by their shape and reach: whatever has changed since is not found.
+using Baked = std::unordered_map<uint64_t, std::string>;
+
+struct BakedHeader {
+    uint64_t shape, size;
+};
+
+Baked ReadBaked()
+{
+    Baked baked;
+    std::string file = Assets::ReadFile(Assets::FindFile("Openness", { ".baked" }));
+    BakedHeader header;
+    for (size_t at = 0; at + sizeof(header) <= file.size(); at += header.size) {
+        memcpy(&header, &file[at], sizeof(header));
+        at += sizeof(header);
+        baked[header.shape] = file.substr(at, header.size);
+    }
+    return baked;
+}
+
+Baked& Known()
+{
+    static Baked baked = ReadBaked();
+    return baked;
+}
+
+uint64_t ShapeOf(std::span<const Corner> corners, float reach)
+{
+    uint64_t shape = std::bit_cast<uint32_t>(reach);
+    for (const Corner& corner : corners)
+        for (const Vector3& part : { corner.position, corner.normal })
+            for (int i = 0; i < 3; ++i)
+                shape = std::rotl((shape ^ std::bit_cast<uint32_t>(part[i])) * 0x9E3779B97F4A7C15, 29);
+    return shape;
+}
+
+bool Restore(std::span<Corner> corners, float reach)
+{
+    auto found = Known().find(ShapeOf(corners, reach));
+    if (found == Known().end() || found->second.size() != corners.size())
+        return false;
+    for (size_t i = 0; i < corners.size(); ++i)
+        corners[i].open = float(uint8_t(found->second[i])) / 255;
+    return true;
+}
+
+void Keep(std::span<const Corner> corners, float reach)
+{
+    std::string& open = Known()[ShapeOf(corners, reach)];
+    open.clear();
+    for (const Corner& corner : corners)
+        open += char(std::lround(corner.open * 255));
+}
+
 template <class Work> void OnAllCores(size_t count, Work work)
 {
     std::atomic<size_t> next = 0;
@@ -162,19 +218,37 @@ template <class Work> void OnAllCores(size_t count, Work work)
 
 void Openness::Bake(std::span<ModelMesh* const> meshes)
 {
-    OnAllCores(meshes.size(), [&](size_t i) {
-        std::span<Corner> corners = meshes[i]->m_Corners;
-        auto meetings = MeetingsOf(corners);
-        BakeSome(corners, Ground(corners, ReachOfModels, LiftOfModels), meetings);
+    std::vector<std::span<Corner>> fresh;
+    for (ModelMesh* mesh : meshes)
+        if (!Restore(mesh->m_Corners, ReachOfModels))
+            fresh.push_back(mesh->m_Corners);
+    OnAllCores(fresh.size(), [&](size_t i) {
+        auto meetings = MeetingsOf(fresh[i]);
+        BakeSome(fresh[i], Ground(fresh[i], ReachOfModels, LiftOfModels), meetings);
     });
+    for (const auto& corners : fresh)
+        Keep(corners, ReachOfModels);
 }
 
 void Openness::Bake(std::span<Corner> corners, float reach)
 {
+    if (Restore(corners, reach))
+        return;
     constexpr size_t Share = 256;
     auto meetings = MeetingsOf(corners);
     Ground ground(corners, reach, LiftOfLand);
     OnAllCores((meetings.size() + Share - 1) / Share, [&](size_t i) {
         BakeSome(corners, ground, std::span(meetings).subspan(i * Share, std::min(Share, meetings.size() - i * Share)));
     });
+    Keep(corners, reach);
+}
+
+bool Openness::Save(const std::string& file)
+{
+    std::ofstream out(file, std::ios::binary);
+    for (const auto& [shape, open] : Known()) {
+        BakedHeader header { shape, open.size() };
+        out.write(reinterpret_cast<const char*>(&header), sizeof(header)) << open;
+    }
+    return bool(out.flush());
 }

@@ -9,4 +9,6 @@ public:
     static void Bake(std::span<ModelMesh* const> meshes);
     // One large thing, such as the whole land. `reach` is how far away something still takes light.
     static void Bake(std::span<ModelMesh::Corner> corners, float reach);
+    // Keeps all that was baked up to now for later starts. The build does so with what a new player sees.
+    static bool Save(const std::string& file);
 };
