@@ -35,7 +35,7 @@ private:
 
 class GlTexture {
 public:
-    GlTexture(int width, int height, const uint8_t* pixels); // RGBA, rows from the top
+    GlTexture(int width, int height, const uint8_t* pixels = nullptr); // RGBA, rows from the top
     ~GlTexture();
     GlTexture(const GlTexture&) = delete;
     GlTexture& operator=(const GlTexture&) = delete;

@@ -84,7 +84,7 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
         return *model->m_Parts.emplace_back(std::move(part)).mesh;
     };
 
-    ModelMesh& whole = model->AddMesh();
+    ModelMesh* whole = nullptr; // only where something moves
     constexpr Colour gold = Colour::Bytes(0xFF, 0xC9, 0x3C);
     for (const Piece& piece : pieces) {
         for (const ModelEffect& effect : piece.data->m_Effects)
@@ -99,12 +99,18 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
             if (!piece.around.empty() && solid.part == "balloon")
                 painted.around = piece.around;
             ModelMesh& mesh = partNamed(solid.part.empty() ? piece.part : solid.part, piece);
+            if (!whole && model->m_Parts.size() > 1) {
+                whole = &model->AddMesh();
+                whole->m_Corners = model->m_Parts.front().mesh->m_Corners;
+            }
             size_t first = mesh.m_Corners.size();
             painted.Build(mesh, piece.place);
             if (&piece != &pieces.front()) // the pole of a mark may be too long for its house
                 for (size_t i = first; i < mesh.m_Corners.size(); ++i)
                     mesh.m_Corners[i].position.y = std::max(mesh.m_Corners[i].position.y, 0.0f);
-            whole.m_Corners.insert(whole.m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
+            if (whole)
+                whole->m_Corners.insert(
+                    whole->m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
         }
     }
 
@@ -113,18 +119,20 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
             corner.position -= part.pivot;
         part.mesh->Measure();
     }
-    whole.Measure();
-    model->m_Whole = &whole;
-    model->m_Height = whole.m_High.y;
+    if (whole)
+        whole->Measure();
+    model->m_Whole = whole ? whole : model->m_Parts.front().mesh;
+    const ModelMesh& all = *model->m_Whole;
+    model->m_Height = all.m_High.y;
     model->m_Foot = main.m_Foot;
     if (model->m_Foot == 0 && main.m_Way != Way::None) {
         // A figure's shadow is as wide as itself on average: a pole or tail doesn't count much.
-        Vector3 size = whole.m_High - whole.m_Low;
+        Vector3 size = all.m_High - all.m_Low;
         model->m_Foot = (size.x + size.z) / 4;
     } else if (model->m_Foot == 0) {
         // A building's is that of what stands on the ground.
-        for (const auto& corner : whole.m_Corners)
-            if (corner.position.y <= whole.m_Low.y + 0.12f)
+        for (const auto& corner : all.m_Corners)
+            if (corner.position.y <= all.m_Low.y + 0.12f)
                 model->m_Foot = std::max(model->m_Foot, glm::length(Vector2(corner.position.x, corner.position.z)));
     }
     return model;

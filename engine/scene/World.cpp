@@ -91,6 +91,7 @@ void World::Frame(float seconds)
     run(m_Hooks.picture);
     run(m_Hooks.sound);
     m_Schedule.TickEndOfFrame();
+    run(m_Hooks.show); // a scene may take long to load
     ChangeScenes();
 }
 

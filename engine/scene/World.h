@@ -72,7 +72,7 @@ public:
     struct Hooks {
         std::function<void()> answers, pointer, animate;
         std::function<bool()> layout; // true when it changed or told anything, so that another round is due
-        std::function<void()> picture, sound;
+        std::function<void()> picture, sound, show;
     };
     Hooks m_Hooks;
 

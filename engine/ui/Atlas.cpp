@@ -76,8 +76,11 @@ void Atlas::Clear()
 
 void Atlas::AddPage(int size)
 {
-    std::vector<uint8_t> nothing(size_t(size) * size * 4);
-    Sheet page { std::make_unique<GlTexture>(size, size, nothing.data()), size, {}, 0 };
+    constexpr int Strip = 64;
+    std::vector<uint8_t> nothing(size_t(size) * Strip * 4);
+    Sheet page { std::make_unique<GlTexture>(size, size), size, {}, 0 };
+    for (int y = 0; y < size; y += Strip)
+        page.texture->Write(0, y, size, Strip, nothing.data());
     std::vector<uint8_t> white(4 * 4 * 4, 255);
     page.texture->Write(0, 0, 4, 4, white.data());
     page.shelves.push_back({ 0, 4 + Gap, 4 + Gap });
