@@ -3,7 +3,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
-#include "game/economy/BoostDataContainer.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
@@ -90,7 +89,6 @@ void UI_HQ_BoostItemBar::UpdateUI()
     m_Max->SetActive(!isLocked && isMax);
     m_Lock->SetActive(isLocked);
     m_Plate->SetSprite(isLocked ? m_LockedPlate : m_OpenPlate);
-    m_ShownSeconds = -1;
 }
 
 void UI_HQ_BoostItemBar::OnUpdate()
@@ -99,13 +97,13 @@ void UI_HQ_BoostItemBar::OnUpdate()
         return;
     auto state = m_BoostDataContainer->GetState();
     bool isTimed = state == BoostState::ACTIVE || state == BoostState::COOLDOWN;
-    int seconds = isTimed ? int(m_BoostDataContainer->GetSecondsLeft()) : 0;
-    if (std::exchange(m_ShownSeconds, seconds) == seconds)
+    std::pair shown { state, isTimed ? int(m_BoostDataContainer->GetSecondsLeft()) : 0 };
+    if (std::exchange(m_Shown, shown) == shown)
         return;
     m_IconButton->SetAffordable(state == BoostState::READY);
     m_TimerBacking->Object().SetActive(isTimed);
     m_TimerBacking->SetSprite(state == BoostState::ACTIVE ? m_ActivePlate : m_CooldownPlate);
-    m_TimerText->SetText(TimeUtility::TimeToMinSecFormat(seconds));
+    m_TimerText->SetText(TimeUtility::TimeToMinSecFormat(shown.second));
 }
 
 // ---- Levels, for gems

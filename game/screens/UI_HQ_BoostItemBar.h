@@ -1,8 +1,5 @@
 #pragma once
-#include "game/ui/UI_Button.h"
-
-class BoostController;
-class BoostDataContainer;
+#include "game/economy/BoostDataContainer.h"
 
 // A row of the HQ's tab: starts a boost with its icon, and raises its level for gems.
 class UI_HQ_BoostItemBar : public Component {
@@ -36,5 +33,5 @@ private:
 
     Ref<BoostController> m_BoostData;
     Ref<BoostDataContainer> m_BoostDataContainer;
-    int m_ShownSeconds = -1;
+    std::pair<BoostState, int> m_Shown { BoostState::INIT, -1 }; // and the seconds left
 };

@@ -3,7 +3,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/core/Global_GameSettings.h"
-#include "game/economy/BoostType.h"
+#include "game/economy/BoostDataContainer.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
@@ -236,10 +236,14 @@ TEST_F(BuildMenuTest, ABoostIsUnlockedBoughtAndStarted)
     EXPECT_EQ(Account().GetGems(), 5);
     EXPECT_EQ(Account().GetBoostLevel(BoostType::BOOST_AUTOTAP), 2);
 
+    auto& boost = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP)->GetBoostController();
+    boost.m_ActiveDurationStartSeconds = boost.m_CooldownDuration = 3;
     Tap("UI_HQ_BoostItemBar/Boost");
     Step(2);
     EXPECT_GT(Account().GetKoins(), 0) << "it taps for the player";
     EXPECT_TRUE(IsShown("UI_HQ_BoostItemBar/Boost/Time"));
+    Step(6);
+    EXPECT_FALSE(IsShown("UI_HQ_BoostItemBar/Boost/Time")) << "it has rested";
 }
 
 }
