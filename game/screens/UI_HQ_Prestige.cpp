@@ -13,6 +13,19 @@
 
 COMPONENT(UI_HQ_Prestige);
 
+namespace {
+constexpr int NotResting = -1;
+
+std::string RestText(int seconds)
+{
+    constexpr int Minute = 60;
+    if (seconds < Minute)
+        return fmt::format("{:02}s", seconds);
+    return Global_Localisation::GetText("PRESTIGE_COOLDOWN_DESC", fmt::format("{:02}", seconds / Minute),
+        fmt::format("{:02}", seconds % Minute));
+}
+}
+
 Fields UI_HQ_Prestige::Bound()
 {
     return UI_Button::Bound()
@@ -63,35 +76,29 @@ void UI_HQ_Prestige::HandleAdsWatched(int adType)
         StartCooldown(0);
 }
 
+// ---- What it shows
+
 void UI_HQ_Prestige::OnUpdate()
 {
-    constexpr int Minute = 60;
-    int seconds = int(CooldownLeft());
-    if (std::exchange(m_ShownSeconds, seconds) == seconds)
-        return;
-    if (seconds == 0)
-        return UpdateUI();
-    m_AmountText->SetText(seconds < Minute
-            ? fmt::format("{:02}s", seconds)
-            : Global_Localisation::GetText("PRESTIGE_COOLDOWN_DESC", fmt::format("{:02}", seconds / Minute),
-                  fmt::format("{:02}", seconds % Minute)));
+    if (float left = CooldownLeft(); m_ShownSeconds != (left > 0 ? int(left) : NotResting))
+        UpdateUI();
 }
-
-// ---- What it shows
 
 void UI_HQ_Prestige::UpdateUI()
 {
     if (!UserAccountManager::HasInstance())
         return;
     int least = Global_GameSettings::Instance()->m_MinRequiredHqPrestigeLevel;
-    bool isResting = CooldownLeft() > 0, isOpen = UserAccountManager::Instance()->GetHQLevel() >= least;
+    float left = CooldownLeft();
+    bool isResting = left > 0, isOpen = UserAccountManager::Instance()->GetHQLevel() >= least;
+    m_ShownSeconds = isResting ? int(left) : NotResting;
     SetAffordable(isOpen || isResting);
     m_Amount->SetActive(isOpen || isResting);
     m_TitleText->SetText(ToUpper(Global_Localisation::GetText("GENERAL_PRESTIGE")) + "!");
-    m_ShownSeconds = -1;
     m_AmountIcon->SetSprite(isResting ? m_ClockIcon : m_SparkIcon);
     if (isResting) {
         m_DescriptionText->SetText(Global_Localisation::GetText("PRESTIGE_COOLDOWN_WATCHADS"));
+        m_AmountText->SetText(RestText(m_ShownSeconds));
         m_AmountLabel->SetText(Global_Localisation::GetText("PRESTIGE_COOLDOWN_TITLE"));
     } else if (isOpen) {
         m_DescriptionText->SetText(Global_Localisation::GetText("MENU_PRESTIGE_DESC"));
@@ -106,7 +113,6 @@ void UI_HQ_Prestige::UpdateUI()
 void UI_HQ_Prestige::OnPrestigeButtonPressed()
 {
     int least = Global_GameSettings::Instance()->m_MinRequiredHqPrestigeLevel;
-    auto hud = PlayerUIManager::Instance();
     if (CooldownLeft() > 0)
         AdsManager::Instance()->ShowRewardedAd(AdsType::PRESTIGE);
     else if (UserAccountManager::Instance()->GetHQLevel() < least)
