@@ -47,9 +47,6 @@ void UI_BottomSlidingPanel::OnStart()
     // Also while it is hidden: the island has its place in pictures too.
     ListenForLife<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
     ListenForLife<&UI_BottomSlidingPanel::ShiftIsland>(GlobalEvents::OnCameraModeChanged);
-    for (int i = 0; i < int(m_Tabs.size()); ++i)
-        if (!HasTab(i))
-            AllowTab(i, false);
     ShowDenomination();
     ShowSelectedTab();
     Pose(m_IsPanelOpen);
@@ -135,7 +132,7 @@ void UI_BottomSlidingPanel::OnClickCategoryBarButton(int index)
 
 void UI_BottomSlidingPanel::AllowTab(int index, bool allow)
 {
-    m_CategorySelectionBar[size_t(index)]->SetInteractable(allow && HasTab(index));
+    m_CategorySelectionBar[size_t(index)]->SetInteractable(allow);
 }
 
 Ref<SceneObject> UI_BottomSlidingPanel::GetTabButton(int index) const
@@ -147,8 +144,7 @@ void UI_BottomSlidingPanel::ShowSelectedTab()
 {
     for (int i = 0; i < int(m_Tabs.size()); ++i) {
         m_CategorySelectionBar[size_t(i)]->SetChosen(i == m_SelectedIndex);
-        if (m_Tabs[size_t(i)])
-            m_Tabs[size_t(i)]->SetActive(i == m_SelectedIndex);
+        m_Tabs[size_t(i)]->SetActive(i == m_SelectedIndex);
     }
     for (auto& tool : m_Tools)
         tool.m_Object->SetActive(std::ranges::count(tool.m_Tabs, m_SelectedIndex) > 0);

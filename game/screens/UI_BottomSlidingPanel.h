@@ -18,9 +18,8 @@ public:
     void OnClickPanelArrow() { Toggle(!m_IsPanelOpen); } // opens or closes it
     void OnClickCategoryBarButton(int index);
     void ForceSelectedIndex(int selectedIndex) { OnClickCategoryBarButton(selectedIndex); }
-    bool HasTab(int index) const { return bool(m_Tabs[size_t(index)]); }
     void StayClosed(); // at the next toggle: the end of an edit that began elsewhere doesn't open it
-    void AllowTab(int index, bool allow); // takes effect where there is such a tab
+    void AllowTab(int index, bool allow);
     Ref<SceneObject> GetTabButton(int index) const;
     void ChangeDenomination(); // how many levels a purchase buys
     void OnTutorialButtonPressed(); // explains the tab
@@ -68,7 +67,7 @@ private:
     Vector2 FindIslandShift() const;
 
     std::vector<Ref<UI_CategoryButton>> m_CategorySelectionBar; // the tabs' buttons
-    std::vector<Ref<SceneObject>> m_Tabs; // their contents; none: the tab is not there yet
+    std::vector<Ref<SceneObject>> m_Tabs; // their contents
     std::vector<Tool> m_Tools;
     Ref<UI_Button> m_ChooseDenominationButton, m_CameraModeButton, m_EditModeButton;
     Ref<UI_TextmeshWithUnderlay> m_CountText, m_MultiplierCountText, m_PrestigeCurrencyText;

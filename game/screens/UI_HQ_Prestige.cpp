@@ -21,8 +21,8 @@ std::string RestText(int seconds)
     constexpr int Minute = 60;
     if (seconds < Minute)
         return fmt::format("{:02}s", seconds);
-    return Global_Localisation::GetText("PRESTIGE_COOLDOWN_DESC", fmt::format("{:02}", seconds / Minute),
-        fmt::format("{:02}", seconds % Minute));
+    return Global_Localisation::GetText(
+        "PRESTIGE_COOLDOWN_DESC", fmt::format("{:02}", seconds / Minute), fmt::format("{:02}", seconds % Minute));
 }
 }
 
@@ -117,6 +117,6 @@ void UI_HQ_Prestige::OnPrestigeButtonPressed()
         AdsManager::Instance()->ShowRewardedAd(AdsType::PRESTIGE);
     else if (UserAccountManager::Instance()->GetHQLevel() < least)
         PlayerUIManager::Refuse("MENU_PRESTIGE_INSUFFICIENTLEVEL", least);
-    else if (!UI_Panel::Instance()->OpenScreen(PanelEnum::UI_PrestigeInfo))
-        PlayerUIManager::Refuse("MENU_BUILD_LABEL_COMINGSOON");
+    else
+        UI_Panel::Instance()->OpenScreen(PanelEnum::UI_PrestigeInfo);
 }

@@ -10,7 +10,6 @@
 #include "game/screens/UI_HQ.h"
 #include "game/screens/UI_Troops.h"
 #include "game/ui/PlayerUIManager.h"
-#include "game/ui/UI_Panel.h"
 
 COMPONENT(HudBadges);
 
@@ -65,7 +64,7 @@ void HudBadges::UpdateNotificationIcons()
 
 void HudBadges::HandleAchievementsCompleted()
 {
-    if (PlayerPreference::IsTutorialOver() && UI_Panel::Instance()->HasScreen(PanelEnum::UI_AchievementsNew))
+    if (PlayerPreference::IsTutorialOver())
         ShowBadge(m_AchievementNotification, true);
 }
 
@@ -120,10 +119,7 @@ Ref<SceneObject> HudBadges::AddHotButton(HotButton which)
     auto& button = m_HotButtons[which];
     if (button && !button->IsDestroyed())
         return button;
-    if (auto original = Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", Templates[which])))
-        button = m_HotButtonPanel->AddCopy(*original);
-    else
-        Log::Warning("There is no {} yet", Templates[which]);
+    button = m_HotButtonPanel->AddCopy(*Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", Templates[which])));
     PlaceHotButtons();
     return button;
 }

@@ -15,7 +15,7 @@ public:
 
     // ---- Hot buttons, one below the other in this order
     enum HotButton { SEASONAL_SHOP, DAILY_QUEST, WATCH_ADS, HOT_BUTTON_COUNT };
-    Ref<SceneObject> AddHotButton(HotButton which); // or the one that is there; none while it has no template
+    Ref<SceneObject> AddHotButton(HotButton which); // or the one that is there
     void AddHotButtons(); // all that the player has by now
     void RemoveHotButton(HotButton which);
 

@@ -16,12 +16,6 @@ void UI_Panel::Initialise()
 
 // ---- Opening
 
-Ref<SceneObject> UI_Panel::FindTemplate(PanelEnum ePanel) const
-{
-    return ePanel == PanelEnum::UI_Popup ? myUI_PanelPrefab
-                                         : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
-}
-
 Ref<SceneObject> UI_Panel::FindOpen(PanelEnum ePanel) const
 {
     for (const auto& screen : panelStack)
@@ -32,7 +26,9 @@ Ref<SceneObject> UI_Panel::FindOpen(PanelEnum ePanel) const
 
 Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
 {
-    auto original = FindTemplate(ePanel);
+    auto original = ePanel == PanelEnum::UI_Popup
+        ? myUI_PanelPrefab
+        : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
     if (!original) {
         Log::Warning("[UI_Panel] There is no screen {}", EnumName(ePanel));
         return nullptr;

@@ -32,7 +32,6 @@ public:
         return screen;
     }
     template <class T> bool IsOpen() const { return bool(FindOpen(IdOf<T>)); }
-    bool HasScreen(PanelEnum ePanel) const { return bool(FindTemplate(ePanel)); } // some are still to come
     Ref<UI_Popup> GetPopup(); // a dialog that is not set up yet
 
     void PopPanel(); // closes the topmost screen
@@ -66,7 +65,6 @@ private:
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
     void Initialise() override;
     void OnLateUpdate() override;
-    Ref<SceneObject> FindTemplate(PanelEnum ePanel) const;
     Ref<SceneObject> FindOpen(PanelEnum ePanel) const;
     void AfterClosing();
     void SetAllActive(bool active);

@@ -60,8 +60,7 @@ void BuildingDataManager::HandleHQLevelUp()
 void BuildingDataManager::ShowWhatTheHQOpens()
 {
     int level = UserAccountManager::Instance()->GetHQLevel();
-    auto menu = UI_BottomSlidingPanel::Instance();
-    if (level <= m_AnnouncedLevel || !menu->HasTab(UI_BottomSlidingPanel::BUILDINGS))
+    if (level <= m_AnnouncedLevel)
         return;
     constexpr int FirstLevel = 50; // what opens earlier is the tutorial's to tell
     std::map<int, std::string> opened; // for each level its first building
@@ -74,9 +73,9 @@ void BuildingDataManager::ShowWhatTheHQOpens()
     if (opened.empty())
         return;
     auto feedback = UnlockFeedbackManager::Instance();
+    Ref<SceneObject> arrow = &UI_BottomSlidingPanel::Instance()->m_SlidingButton->Object();
     for (const auto& [needed, building] : opened)
-        feedback->AddToFeedbackQueue(
-            building, feedback->m_BuildingTabButton, &menu->m_SlidingButton->Object(), DisplayItemType::BUILDING);
+        feedback->AddToFeedbackQueue(building, feedback->m_BuildingTabButton, arrow, DisplayItemType::BUILDING);
     feedback->SetQueuedItems(int(opened.size()));
     PlayerUIManager::Announce("FEEDBACK_UNLOCK_NEW_ITEMS", opened.size());
 }

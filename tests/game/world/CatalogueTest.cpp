@@ -1,5 +1,4 @@
 #include "game/player/UserAccountManager.h"
-#include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopMappingData.h"
 #include "game/world/BuildingDataManager.h"
@@ -83,9 +82,6 @@ TEST_F(CatalogueTest, WhatTheTutorialAnnouncesCanBeBought)
 
 TEST_F(CatalogueTest, ALevelOfTheHQAnnouncesItsBuildingsOnce)
 {
-    auto menu = UI_BottomSlidingPanel::Instance();
-    auto& tabs = *menu->Table().At<std::vector<Ref<SceneObject>>>(menu.Get(), "m_Tabs");
-    tabs[UI_BottomSlidingPanel::BUILDINGS] = &menu->Object();
     auto messagesAt = [&](int level) {
         Player().SetHQLevel(level);
         GlobalEvents::SendHQLevelChangedEvent();
