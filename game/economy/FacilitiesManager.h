@@ -1,7 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
 
-class FacilityData;
 class ZimzimNumber;
 
 // The facilities that stand on the island, by their index: shows what the player has built, and levels it up. Each

@@ -2,9 +2,6 @@
 #include "game/core/Singleton.h"
 #include "game/core/ZimzimNumber.h"
 
-class ActiveKoinsGenerator;
-struct HQ_Data;
-
 // What a level of the HQ costs and pays for each tap, and its purchase. The first levels stand in a table, the later
 // ones follow the price bands of the settings.
 class HQ_RuntimeData : public Singleton<HQ_RuntimeData> {

@@ -9,7 +9,6 @@
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingDataManager.h"
-#include "game/world/Building_DataScript.h"
 #include "game/world/IslandHeadManager.h"
 
 COMPONENT(PrestigeSequence_Controller);

@@ -2,8 +2,6 @@
 #include "game/core/Singleton.h"
 #include <bitset>
 
-class UserData;
-
 // Waits at each start until all that the player's record needs is loaded, then loads the stored player or makes a new
 // one. Stands beside UserAccountManager.
 class AccountSetup : public Singleton<AccountSetup> {

@@ -4,7 +4,6 @@
 #include "game/core/CurrentSeason.h"
 #include "game/core/Singleton.h"
 #include "game/player/SaveFileType.h"
-#include "game/player/SocialNetworkEnum.h"
 #include "game/player/eHost.h"
 
 // The way to the store that keeps copies of players' progress, and which text lies there under which key. It is a

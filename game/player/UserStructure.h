@@ -2,8 +2,6 @@
 #include <string>
 #include <variant>
 
-class UserData;
-
 // The members of the player's row in the shared database, by the names that the row has.
 enum class EnumUserStructure {
     timestamp,

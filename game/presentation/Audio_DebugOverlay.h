@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class Rect;
 class Text;
 
 // For developers: shows beside each unit and building how far away it is, whether it may begin a sound, and how loud

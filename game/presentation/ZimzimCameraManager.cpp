@@ -3,7 +3,6 @@
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreference.h"
-#include "game/presentation/Camera_Repulsor.h"
 #include "game/troops/AIManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"

@@ -2,7 +2,6 @@
 #include "game/ui/UI_Button.h"
 
 class RowList;
-class UI_QuestChainScript;
 
 enum class AchievementTabEnum { NONE = -1, DAILY, ALL_TIME, QUEST };
 

@@ -3,7 +3,6 @@
 #include "game/core/Singleton.h"
 #include "game/ui/UI_Button.h"
 
-class BoostController;
 class UI_HQ_BoostItemBar;
 
 // The build menu's tab of the HQ: its level, what the next one costs and brings, and the boosts.

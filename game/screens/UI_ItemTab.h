@@ -1,9 +1,8 @@
 #pragma once
+#include "game/core/GlobalEvents.h"
 #include "game/core/Singleton.h"
 #include "game/screens/ItemFilter.h"
 #include "game/ui/RowList.h"
-
-class Text;
 
 // What the build menu's lists of buildings and of troops have in common: the part of a catalogue that passes the
 // filter, a row for each.

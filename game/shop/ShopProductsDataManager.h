@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/Sprite.h"
 #include "game/core/RewardTypeEnum.h"
 
 enum class ShopCategoryEnum { NONE, GEMS, TROOPS, SEASONAL };

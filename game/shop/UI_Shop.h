@@ -2,6 +2,8 @@
 #include "game/shop/UI_PrestigeShopButton.h"
 #include "game/shop/UI_ShopRail.h"
 
+class ScrollView;
+
 // The build menu's spark shop: looks for Zim and for the island.
 class UI_Shop : public Component {
 public:

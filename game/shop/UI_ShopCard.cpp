@@ -1,4 +1,5 @@
 #include "game/shop/UI_ShopCard.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/Rewards.h"

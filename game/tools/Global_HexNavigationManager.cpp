@@ -3,7 +3,6 @@
 #include "game/tools/ToolFile.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/world/BuildingDataManager.h"
-#include "game/world/Building_DataScript.h"
 #include "game/world/MapManager.h"
 
 COMPONENT(Global_HexNavigationManager);

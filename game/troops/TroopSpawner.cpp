@@ -2,7 +2,6 @@
 #include "engine/base/Random.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/FollowTargetScript.h"
 #include "game/presentation/SoundMusicManager.h"

@@ -1,6 +1,5 @@
 #include "game/ui/UI_BoostDisplayController.h"
 #include "game/core/GlobalEvents.h"
-#include "game/core/PrefabDataManager.h"
 #include "game/economy/BoostDataContainer.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "game/core/CurrentSeason.h"
 #include "game/ui/UI_TextmeshWithUnderlay.h"
 
 // The counters of Koins, gems and the season's currency. They receive texts that are ready to show.

@@ -1,6 +1,5 @@
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 
 COMPONENT(UI_FloatingBuildingPanel_BaseScript);

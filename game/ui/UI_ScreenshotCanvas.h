@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/Tween.h"
+#include "engine/platform/Reply.h"
 #include "game/ui/UI_Button.h"
 
 // The layer over the island in picture mode. A picture is kept as a file, and hangs before the player like a print: to

@@ -9,7 +9,6 @@
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
-#include "game/ui/UI_Button.h"
 #include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/BuildingPlacement.h"
 #include "game/world/Building_ShaderController.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/world/TileDataSerializable.h"
 #include <set>
 #include <span>
 
