@@ -205,6 +205,5 @@ void AccountCheck::GoOffline()
     PlayerPreferenceInterface::Instance()->SetIsPermanentOfflineMode(true);
     CloudCopy::Instance()->m_IsPermanentlyOffline = true;
     UI_Popup::Ask({ .title = Global_Localisation::GetText("PERMANENTOFFLINE_NOTICE_TITLE"),
-        .message = Global_Localisation::GetText("PERMANENTOFFLINE_NOTICE_INFO"),
-        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+        .message = Global_Localisation::GetText("PERMANENTOFFLINE_NOTICE_INFO") });
 }

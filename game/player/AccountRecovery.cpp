@@ -123,8 +123,7 @@ void AccountRecovery::GiveUp()
 {
     PlayerUIManager::Instance()->RecoverCompleted();
     UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_TRANSFERACC_TITLE"),
-        .message = Global_Localisation::GetText("POPUP_TRANSFERACC_FAIL"),
-        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+        .message = Global_Localisation::GetText("POPUP_TRANSFERACC_FAIL") });
     if (SocialNetworkManager::IsLoggedIn() && !CloudCopy::Instance()->m_LastSaveUserDataReady)
         AccountCheck::Instance()->Begin(); // his island still waits for an answer
 }

@@ -104,6 +104,5 @@ void Rewards::ConvertSeasonalCurrencyToKoins()
     using Texts = Global_Localisation;
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_SEASONALCONVERSION_TITLE"),
         .message = Texts::GetText("POPUP_SEASONALCONVERSION_DESC", left, amount.GetBigNumberFormat()),
-        .icon = "UI/UIAssets/UI_POPUP_WELCOMEBACK",
-        .yes = { Texts::GetText("POPUP_GENERAL_OK") } });
+        .icon = "UI/UIAssets/UI_POPUP_WELCOMEBACK" });
 }

@@ -10,6 +10,5 @@ void SaveWarning::OnUpdate()
 {
     if (UI_Panel::HasInstance() && Services::The().disk.TakeRefusal())
         UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_NOTSAVED_TITLE"),
-            .message = Global_Localisation::GetText("POPUP_NOTSAVED_MESSAGE"),
-            .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+            .message = Global_Localisation::GetText("POPUP_NOTSAVED_MESSAGE") });
 }

@@ -122,9 +122,8 @@ void UI_HQ_BoostItemBar::UpgradeBoostConfirmation()
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONFIRMUPGRADE_TITLE"),
         .message = fmt::format("{}\n\n{}", Texts::GetText("POPUP_CONFIRMUPGRADE_DESC", cost), Description(level + 1)),
         .picture = m_IconButton->iconImage->GetSprite(),
-        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
-            canPay ? To<&UI_HQ_BoostItemBar::HandleUpgradeClick>(this) : Callback<>() },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") },
+        .yes = { .action = canPay ? To<&UI_HQ_BoostItemBar::HandleUpgradeClick>(this) : Callback<>() },
+        .no = Dialog::No(),
         .insufficientGems = !canPay });
 }
 

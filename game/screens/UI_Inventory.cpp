@@ -95,8 +95,8 @@ void UI_Inventory::KeepAllConfirmation()
         return PlayerUIManager::Refuse("POPUP_ERRORMSG_NONETOKEEP", KindsName());
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_KEEPALL_TITLE", KindsName()),
         .message = Texts::GetText("POPUP_KEEPALL_DESC", KindsName()),
-        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&UI_Inventory::KeepAll>(this) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+        .yes = { .action = To<&UI_Inventory::KeepAll>(this) },
+        .no = Dialog::No() });
 }
 
 void UI_Inventory::KeepAll()

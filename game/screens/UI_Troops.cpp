@@ -76,7 +76,6 @@ void UI_Troops_ItemBar::Buy()
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONFIRMPURCHASE_TITLE"),
         .message = Texts::GetText("POPUP_CONFIRMPURCHASE_DESC", Texts::GetText(name + "_NAME")),
         .picture = PrefabDataManager::Instance()->LoadTroopSprite(name),
-        .yes
-        = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&TroopDataManager::BuyTroop>(troops.Get(), name) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+        .yes = { .action = To<&TroopDataManager::BuyTroop>(troops.Get(), name) },
+        .no = Dialog::No() });
 }

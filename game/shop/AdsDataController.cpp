@@ -75,9 +75,8 @@ void AdsDataController::ShowAdPopupPrompt()
 void AdsDataController::ShowAd()
 {
     if (!Services::The().device.IsOnline()) {
-        UI_Popup::Ask({ .title = Texts::GetText("POPUP_ERRORADS_TITLE"),
-            .message = Texts::GetText("MENU_NOCONNECTION"),
-            .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+        UI_Popup::Ask(
+            { .title = Texts::GetText("POPUP_ERRORADS_TITLE"), .message = Texts::GetText("MENU_NOCONNECTION") });
         return;
     }
     m_WatchAds = true;

@@ -24,9 +24,7 @@ namespace {
 void ShowStoreError(std::string_view messageId)
 {
     using Texts = Global_Localisation;
-    UI_Popup::Ask({ .title = Texts::GetText("POPUP_ERROR_TITLE"),
-        .message = Texts::GetText(messageId),
-        .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_ERROR_TITLE"), .message = Texts::GetText(messageId) });
 }
 
 void CelebrateGems(int amount)

@@ -115,19 +115,18 @@ void UI_PrestigeShopButton::HandleClick()
 void UI_PrestigeShopButton::PurchaseConfirmation()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIPopup);
-    auto yes = Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES");
     if (UserAccountManager::Instance()->GetAvailablePrestigeCurrency() < GetPrice()) {
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_INSUFFICIENTSPARKS_TITLE"),
             .message = Texts::GetText("POPUP_INSUFFICIENTSPARKS_DESC"),
             .icon = "Icons/spark",
-            .yes = { yes } });
+            .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES") } });
         return;
     }
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONFIRMPURCHASE_TITLE"),
         .message = Texts::GetText(m_Kind->question, m_ButtonTitleTxt->GetText()),
         .picture = m_IconImage->GetSprite(),
-        .yes = { yes, To<&UI_PrestigeShopButton::Purchase>(this) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+        .yes = { .action = To<&UI_PrestigeShopButton::Purchase>(this) },
+        .no = Dialog::No() });
 }
 
 void UI_PrestigeShopButton::Purchase()

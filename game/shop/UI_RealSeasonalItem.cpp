@@ -101,9 +101,8 @@ bool UI_RealSeasonalShop_ItemBar::CanPay(const RealSeasonalShopItemData& item)
     UI_Popup::Ask(
         { .title = Texts::GetText("POPUP_INSUFFICIENTSEASONAL_TITLE", RealSeasonalShopDataManager::GetMoneyName()),
             .message = Texts::GetText("POPUP_INSUFFICIENTSEASONAL_DESC", RealSeasonalShopDataManager::GetMoneyName()),
-            .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
-                To<&UI_RealSeasonalShop_ItemBar::ShowPackages>(this) },
-            .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+            .yes = { .action = To<&UI_RealSeasonalShop_ItemBar::ShowPackages>(this) },
+            .no = Dialog::No() });
     return false;
 }
 

@@ -37,8 +37,8 @@ void UI_ShopCard::AskToBuy(const std::string& name, Callback<> purchase, bool in
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONFIRMPURCHASE_TITLE"),
         .message = Texts::GetText("POPUP_CONFIRMPURCHASE_DESC", name),
         .picture = m_IconImage->GetSprite(),
-        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), std::move(purchase) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") },
+        .yes = { .action = std::move(purchase) },
+        .no = Dialog::No(),
         .insufficientGems = insufficientGems });
 }
 

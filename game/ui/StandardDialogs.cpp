@@ -28,12 +28,6 @@ bool IsAdReady()
     return AdsManager::HasInstance() && AdsManager::Instance()->IsAdReady();
 }
 
-void ShowNotice(std::string_view titleId, std::string_view message)
-{
-    UI_Popup::Ask(
-        { .title = Texts::GetText(titleId), .message = message, .yes = { Texts::GetText("MENU_REWARDS_OK") } });
-}
-
 }
 
 void StandardDialogs::OnEnable()
@@ -68,10 +62,7 @@ void StandardDialogs::GreetWithKoins()
 {
     std::string message = Texts::GetText("POPUP_WELCOME_TEXT", m_OfflineKoins),
                 koins = fmt::format("{} {}", m_OfflineKoins, Texts::GetText("KOINS_NAME"));
-    Dialog dialog { .title = Texts::GetText("POPUP_WELCOME_TITLE"),
-        .icon = WelcomeBackIcon,
-        .koins = koins,
-        .yes = { Texts::GetText("MENU_REWARDS_OK") } };
+    Dialog dialog { .title = Texts::GetText("POPUP_WELCOME_TITLE"), .icon = WelcomeBackIcon, .koins = koins };
     if (IsAdReady()) {
         message += fmt::format(" {}", Texts::GetText("POPUP_WELCOME_EXTRA"));
         dialog.yes = { Texts::GetText("POPUP_WELCOME_BUTTON_WATCH"),
@@ -102,15 +93,13 @@ void StandardDialogs::ShowDoubledKoins(const ZimzimNumber& koinsEarned)
 void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
 {
     std::string message = Texts::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
-    Dialog dialog { .title = Texts::GetText("POPUP_RARESPAWN_DESTROYED_TITLE"),
-        .icon = PiratesIcon,
-        .koins = rewardNumber,
-        .yes = { Texts::GetText("MENU_REWARDS_OK") } };
+    Dialog dialog {
+        .title = Texts::GetText("POPUP_RARESPAWN_DESTROYED_TITLE"), .icon = PiratesIcon, .koins = rewardNumber
+    };
     if (IsAdReady()) {
         message += fmt::format(" {}", Texts::GetText("POPUP_RARESPAWN_DESTROYED_EXTRA"));
-        dialog.yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
-            To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN) };
-        dialog.no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") };
+        dialog.yes = { .action = To<&AdsManager::ShowRewardedAd>(AdsManager::Instance().Get(), AdsType::RARE_SPAWN) };
+        dialog.no = Dialog::No();
         dialog.hasAdvert = true;
     }
     dialog.message = message;
@@ -131,8 +120,7 @@ void StandardDialogs::GiveAdvertGems(int amount)
 {
     UI_Popup::Ask({ .title = Texts::GetText("MENU_SHOP_LABEL_EARNGEMS"),
         .message = Texts::GetText("WATCHAD_END_TEXT", amount),
-        .icon = "Icons/gems-1",
-        .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+        .icon = "Icons/gems-1" });
     UserAccountManager::Instance()->IncrementGems(amount);
 }
 
@@ -141,8 +129,8 @@ void StandardDialogs::OfferGems()
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_INSUFFICIENTGEMS_TITLE"),
         .message = Texts::GetText("POPUP_INSUFFICIENTGEMS_DESC"),
         .icon = GemsIcon,
-        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&StandardDialogs::ShowGemShop>(this) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+        .yes = { .action = To<&StandardDialogs::ShowGemShop>(this) },
+        .no = Dialog::No() });
 }
 
 void StandardDialogs::ShowGemShop()
@@ -158,12 +146,13 @@ void StandardDialogs::ShowGemShop()
 
 void StandardDialogs::ShowNoAdsPopup()
 {
-    ShowNotice("POPUP_ERRORADS_TITLE", Texts::GetText("POPUP_ERRORADS_MSG"));
+    UI_Popup::Ask({ .title = Texts::GetText("POPUP_ERRORADS_TITLE"), .message = Texts::GetText("POPUP_ERRORADS_MSG") });
 }
 
 void StandardDialogs::ShowAdsFailedPopup()
 {
-    ShowNotice("POPUP_ADS_FAILED_TITLE", Texts::GetText("POPUP_ADS_FAILED_MSG"));
+    UI_Popup::Ask(
+        { .title = Texts::GetText("POPUP_ADS_FAILED_TITLE"), .message = Texts::GetText("POPUP_ADS_FAILED_MSG") });
 }
 
 // ---- Leaving
@@ -177,6 +166,6 @@ void StandardDialogs::AskToQuit()
 {
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_QUIT_TITLE"),
         .message = Texts::GetText("POPUP_QUIT_MESSAGE"),
-        .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"), To<&StandardDialogs::Quit>(this) },
-        .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+        .yes = { .action = To<&StandardDialogs::Quit>(this) },
+        .no = Dialog::No() });
 }

@@ -76,8 +76,8 @@ void UI_Popup::SetButtons(const Dialog& dialog)
 
     auto& yes = hasChoice ? m_ConfirmButton : m_CenterButton;
     RemoveHandlers();
-    if (!dialog.yes.label.empty())
-        yes->SetText(dialog.yes.label);
+    const char* usual = hasChoice ? "POPUP_CONFIRMPURCHASE_BUTTON_YES" : "MENU_REWARDS_OK";
+    yes->SetText(dialog.yes.label.empty() ? Global_Localisation::GetText(usual) : dialog.yes.label);
     if (dialog.staysOpen)
         yes->OnClick(To<&UI_Popup::OnForceUpdateButtonClicked>(this, dialog.yes.action));
     else

@@ -1,12 +1,15 @@
 #pragma once
+#include "game/localisation/Global_Localisation.h"
 #include "game/ui/UI_Button.h"
 
 // What a dialog says and offers. Its texts are ready to show, and need to live no longer than the call that takes them.
 struct Dialog {
     struct Answer {
-        std::string_view label; // an empty one leaves the template's
+        std::string_view label = {}; // an empty one says "OK", or "Yes" beside a no
         Callback<> action = nullptr;
     };
+
+    static Answer No() { return { Global_Localisation::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") }; }
 
     std::string_view title, message;
     std::string_view icon = {}; // path of a picture over the message
@@ -23,7 +26,7 @@ struct Dialog {
 // The one dialog of the game: every message, question and offer.
 //
 //     UI_Popup::Ask({ .title = GetText("SHOP_TITLE"), .message = GetText("SHOP_SURE"),
-//         .yes = { GetText("YES"), To<&UI_Shop::Buy>(this) }, .no = { GetText("NO") } });
+//         .yes = { .action = To<&UI_Shop::Buy>(this) }, .no = Dialog::No() });
 class UI_Popup : public Component {
 public:
     // Opens one over all other screens.

@@ -164,8 +164,7 @@ void UI_ScreenshotCanvas::HandleShared(const Answer<Nothing>& answer)
         return;
     m_IsSharingInProgress = false;
     UI_Popup::Ask({ .title = Global_Localisation::GetText("SHARE_PHOTO_FAILED_TITLE"),
-        .message = Global_Localisation::GetText("SHARE_PHOTO_FAILED_DESC"),
-        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+        .message = Global_Localisation::GetText("SHARE_PHOTO_FAILED_DESC") });
 }
 
 // It is shared once the game is left for it, and that time is no absence.
