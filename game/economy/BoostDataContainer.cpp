@@ -33,7 +33,7 @@ void BoostDataContainer::OnAwake()
     ListenForLife<&BoostDataContainer::HandleBoostPrestige>(GlobalEvents::OnPrestigeDataSet);
     m_ActivateButton->OnClick(To<&BoostDataContainer::ActivateBoost>(this));
     m_ActivateButton->SetActive(false);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         HandlePlayerDataLoaded();
 }
 

@@ -12,7 +12,7 @@ void HQ_HeadScaleBasedOnLvl::OnStart()
 {
     ListenForLife<&HQ_HeadScaleBasedOnLvl::UpdateScale>(GlobalEvents::OnPlayerDataLoaded);
     ListenForLife<&HQ_HeadScaleBasedOnLvl::UpdateScale>(GlobalEvents::OnHQLevelChanged);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         UpdateScale();
 }
 

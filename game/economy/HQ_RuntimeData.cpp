@@ -33,7 +33,7 @@ void HQ_RuntimeData::OnEnable()
     Singleton::OnEnable();
     Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&HQ_RuntimeData::HandlePlayerData>(GlobalEvents::OnPrestigeDataSet);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         HandlePlayerData();
 }
 

@@ -63,7 +63,7 @@ void KoinsGenerationManager::OnEnable()
     Listen<&KoinsGenerationManager::CheckGate>(GlobalEvents::OnPassiveGeneratorAdded);
     Listen<&KoinsGenerationManager::HandleAdFinished>(GlobalEvents::OnAdFinished);
     Listen<&KoinsGenerationManager::HandlePopupClosed>(GlobalEvents::OnPopupClosed);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         HandlePlayerDataLoaded();
 }
 
@@ -203,7 +203,7 @@ void KoinsGenerationManager::CachePassiveKoinRate()
 
 void KoinsGenerationManager::OnUpdate()
 {
-    if (!UserAccountManager::HasInstance() || !UserAccountManager::Instance()->IsUserDataReady())
+    if (!UserAccountManager::IsUserDataReady())
         return;
     if (m_TimeElapsed > m_KoinsIncrementDelay) {
         GeneratePassiveKoins();

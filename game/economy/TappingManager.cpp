@@ -33,7 +33,7 @@ void TappingManager::OnEnable()
 
 void TappingManager::OnUpdate()
 {
-    if (!UserAccountManager::HasInstance() || !UserAccountManager::Instance()->IsUserDataReady())
+    if (!UserAccountManager::IsUserDataReady())
         return;
     TakeTaps();
     if (!m_TapPositions.empty())

@@ -49,7 +49,7 @@ bool AccountCheck::IsOwn(const UserData& record)
 
 Routine AccountCheck::Check()
 {
-    co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady(); });
+    co_await Until([] { return UserAccountManager::IsUserDataReady(); });
     m_IsSaveUdid = !PlayerPreferenceInterface::Instance()->GetIsUdidSaved();
     if (IsNeedVerification())
         co_await VerifyAccountByUdid();

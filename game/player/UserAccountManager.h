@@ -11,7 +11,7 @@ enum class BoostType;
 // says what is to be saved, and the next update writes it.
 class UserAccountManager : public Singleton<UserAccountManager> {
 public:
-    bool IsUserDataReady() const { return m_UserData.m_IsReady; }
+    static bool IsUserDataReady() { return HasInstance() && Instance()->m_UserData.m_IsReady; }
     const std::string& GetUID() const { return m_UserData.m_UniqueUserID; } // "-1" for a temporary account
     void UpdateUserName(const std::string& newName);
     void UserSocialLogin(SocialNetworkEnum type, const std::string& socialId);

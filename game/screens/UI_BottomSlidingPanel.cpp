@@ -148,8 +148,7 @@ void UI_BottomSlidingPanel::ShowSelectedTab()
     }
     for (auto& tool : m_Tools)
         tool.m_Object->SetActive(std::ranges::count(tool.m_Tabs, m_SelectedIndex) > 0);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady()
-        && (m_SelectedIndex == BUILDINGS || m_SelectedIndex == TROOPS))
+    if (UserAccountManager::IsUserDataReady() && (m_SelectedIndex == BUILDINGS || m_SelectedIndex == TROOPS))
         m_FilterPanel->ShowList(m_SelectedIndex);
     SetCountText();
     UpdatePrestigeCurrencyAmountText();

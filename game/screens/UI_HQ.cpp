@@ -65,7 +65,7 @@ void UI_HQ::ShowHeadSkin()
 
 void UI_HQ::UpdateUI()
 {
-    if (!UserAccountManager::HasInstance() || !UserAccountManager::Instance()->IsUserDataReady())
+    if (!UserAccountManager::IsUserDataReady())
         return;
     auto account = UserAccountManager::Instance();
     auto hq = HQ_RuntimeData::Instance();

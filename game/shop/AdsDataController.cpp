@@ -43,7 +43,7 @@ int AdsDataController::SecondsLeft() const
 
 void AdsDataController::OnUpdate()
 {
-    bool isOpen = UserAccountManager::Instance()->IsUserDataReady()
+    bool isOpen = UserAccountManager::IsUserDataReady()
         && std::ranges::any_of(m_BoostButtons, [](auto& boost) { return boost->IsActiveSelf(); });
     m_ActivateButton->SetActive(isOpen);
     int left = SecondsLeft();

@@ -64,7 +64,7 @@ void PlayerUIManager::OnEnable()
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneStart, true);
     Listen<&PlayerUIManager::HandlePrestigeCutscene>(GlobalEvents::OnPrestigeCutsceneEnd, false);
 
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         HandlePlayerDataLoaded(); // it came before the HUD
     GlobalEvents::SendPlayerUIManagerLoaded();
 }

@@ -86,9 +86,8 @@ bool StartUpPopups::IsIslandReady()
 
 void StartUpPopups::HandleInitialPopups()
 {
-    if (s_AreOff || !IsIslandReady() || !UserAccountManager::Instance()->IsUserDataReady()
-        || !KoinsGenerationManager::HasInstance() || !KoinsGenerationManager::Instance()->IsKoinRateUpdated()
-        || IsOpen(m_PatchNotes))
+    if (s_AreOff || !IsIslandReady() || !UserAccountManager::IsUserDataReady() || !KoinsGenerationManager::HasInstance()
+        || !KoinsGenerationManager::Instance()->IsKoinRateUpdated() || IsOpen(m_PatchNotes))
         return;
     if (Services::The().device.IsOnline()) {
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;

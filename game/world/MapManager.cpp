@@ -9,7 +9,7 @@ COMPONENT(MapManager);
 void MapManager::OnEnable()
 {
     Singleton::OnEnable();
-    m_PlayerDataLoaded = UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady();
+    m_PlayerDataLoaded = UserAccountManager::IsUserDataReady();
     m_TilePoolDataLoaded
         = Global_TilePoolManager::HasInstance() && Global_TilePoolManager::Instance()->m_TilePoolsReady;
     LoadMapWhenReady();
