@@ -4,6 +4,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -165,8 +166,7 @@ void BoostDataContainer::ActivateBoost()
     case BoostState::COOLDOWN:
         return tell(Global_Localisation::GetText("POPUP_ERRORMSG_BOOSTCOOLDOWN"));
     case BoostState::LOCKED:
-        return tell(
-            fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), m_BoostController->m_UnlockHQLevel));
+        return tell(HQ_RuntimeData::Requirement(m_BoostController->m_UnlockHQLevel));
     case BoostState::READY:
         break;
     }

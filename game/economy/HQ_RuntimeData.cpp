@@ -8,6 +8,7 @@
 #include "game/economy/ActiveKoinsGenerator.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/Payment.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -64,6 +65,11 @@ ZimzimNumber HQ_RuntimeData::GetActiveKoinRate(int level) const
     for (int i = GetRateSteps(level); i > 0; --i)
         rate = rate * Global_GameSettings::Instance()->m_MutliplierAmount;
     return rate;
+}
+
+std::string HQ_RuntimeData::Requirement(int level)
+{
+    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), level);
 }
 
 ZimzimNumber HQ_RuntimeData::GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade) const

@@ -6,6 +6,8 @@
 // ones follow the price bands of the settings.
 class HQ_RuntimeData : public Singleton<HQ_RuntimeData> {
 public:
+    static std::string Requirement(int level); // what a locked thing says
+
     ZimzimNumber GetActiveKoinRate(int level) const; // Koins a tap
     ZimzimNumber GetIncreaseInKoinRate(int currentLevel, int levelsToUpgrade) const;
     ZimzimNumber GetUpgradeCost(int currentLevel, int levelsToUpgrade); // from the player's own level

@@ -2,6 +2,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/FacilitiesManager.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
@@ -42,7 +43,7 @@ void UI_Facilities_ItemBar::SetupData(int facilityIndex)
 
 std::string UI_Facilities_ItemBar::Requirement() const
 {
-    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), m_Template->hqUnlockLevel);
+    return HQ_RuntimeData::Requirement(m_Template->hqUnlockLevel);
 }
 
 void UI_Facilities_ItemBar::UpdateUI()

@@ -3,6 +3,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
@@ -59,11 +60,6 @@ bool UI_HQ_BoostItemBar::IsLocked() const
     return !m_BoostData->IsUnlocked();
 }
 
-std::string UI_HQ_BoostItemBar::Requirement() const
-{
-    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), GetBoostUnlockLevel());
-}
-
 std::string UI_HQ_BoostItemBar::Description(int level) const
 {
     constexpr int Minute = 60;
@@ -80,8 +76,8 @@ void UI_HQ_BoostItemBar::UpdateUI()
     m_LevelPill->SetActive(!isLocked);
     m_BoostLevelText->SetText(fmt::format("Lvl {}", level));
     m_BoostDescriptionText->SetText(Description(std::max(level, 1)));
-    m_BoostLevelUpConditionText->SetText(
-        isLocked ? Requirement() : Global_Localisation::GetText("MENU_UPGRADE_BUTTON_LEVELUP"));
+    m_BoostLevelUpConditionText->SetText(isLocked ? HQ_RuntimeData::Requirement(GetBoostUnlockLevel())
+                                                  : Global_Localisation::GetText("MENU_UPGRADE_BUTTON_LEVELUP"));
     m_BoostLevelUpConditionText->Object().SetActive(isLocked || !isMax);
     m_UpgradeButton->SetText(m_BoostData->GetBoostGemCost(std::max(level, 1)));
     m_UpgradeButton->SetAffordable(!isLocked);
@@ -113,7 +109,7 @@ void UI_HQ_BoostItemBar::UpgradeBoostConfirmation()
     auto hud = PlayerUIManager::Instance();
     int level = Level(), cost = m_BoostData->GetBoostGemCost(level);
     if (IsLocked())
-        return hud->AddErrorMessage(Requirement(), true);
+        return hud->AddErrorMessage(HQ_RuntimeData::Requirement(GetBoostUnlockLevel()), true);
     if (level >= m_BoostData->GetBoostMaxLevel())
         return PlayerUIManager::Refuse("POPUP_ERRORMSG_BOOSTMAXED");
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIActivateSpecialAbility);

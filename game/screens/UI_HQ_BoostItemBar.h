@@ -15,7 +15,6 @@ private:
 
     void UpdateUI();
     std::string Description(int level) const;
-    std::string Requirement() const;
     bool IsLocked() const;
     int Level() const;
 

@@ -1,5 +1,6 @@
 #include "game/world/BuildingUnlockData.h"
 #include "engine/base/Strings.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 
@@ -21,7 +22,7 @@ bool BuildingUnlockData::PopulateData(std::span<const std::string_view> cells)
     if (needsLevel) {
         m_UnlockCondition = BuildingUnlockCondition::HQLEVEL;
         m_HQLevelRequired = *needed;
-        m_UnlockConditionText = fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"), *needed);
+        m_UnlockConditionText = HQ_RuntimeData::Requirement(*needed);
     } else if (needsBuilding) {
         m_UnlockCondition = BuildingUnlockCondition::PREVBUILDINGBUILT;
         m_UnlockBuildingRequiredTechnicalName = cells[12];
