@@ -13,10 +13,8 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/StoryEventsManager.h"
-#include "game/ui/PlayerUIManager.h"
 #include "game/ui/RewardBurst.h"
 #include "game/ui/UI_Panel.h"
-#include "game/ui/UI_TopBar.h"
 #include "game/ui/UnlockFeedbackManager.h"
 
 COMPONENT(UI_Achievements_Item);
@@ -300,7 +298,7 @@ void UI_Achievements_Item::OnCollectClicked()
     if (paid.reward == RewardTypeEnum::KOINS)
         return; // their counter jumps
     if (paid.reward == RewardTypeEnum::BUILDINGS)
-        ShowWhereItLies(paid.item);
+        UnlockFeedbackManager::Instance()->WelcomeBuilding(paid.item);
     UI_Panel::Instance()->PopPanel(); // what was won is to be seen
 }
 
@@ -321,13 +319,4 @@ void UI_Achievements_Item::Celebrate(int gems)
     Tween::Move(&m_Stage->Object(), Vector3(0), SlideTime);
     constexpr float BarTime = 0.3f; // from full, as it was
     m_BarRuns = Tween::Value(1, CurrentFace().progress, BarTime, To<&Rect::FillPart>(m_ProgressBarRect.Get()));
-}
-
-void UI_Achievements_Item::ShowWhereItLies(const std::string& building)
-{
-    auto feedback = UnlockFeedbackManager::Instance();
-    auto bag = &PlayerUIManager::Instance()->m_TopBar->m_InventoryButton->Object();
-    feedback->AddToFeedbackQueue(building, bag, nullptr, DisplayItemType::BUILDING);
-    feedback->SetQueuedItems(1);
-    PlayerUIManager::Announce("FEEDBACK_NEW_BUILDING");
 }

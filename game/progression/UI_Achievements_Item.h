@@ -41,7 +41,6 @@ private:
     void UpdateUI();
     void ReportReached() const;
     void Celebrate(int gems);
-    void ShowWhereItLies(const std::string& building);
 
     Ref<Image> m_AchievementIcon, m_RewardIcon, m_Plate, m_Tile, m_Fill;
     Ref<UI_TextmeshWithUnderlay> m_AchievementTitle, m_ProgressText, m_RewardText;

@@ -16,7 +16,6 @@
 #include "game/ui/RewardBurst.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
-#include "game/ui/UI_TopBar.h"
 #include "game/ui/UnlockFeedbackManager.h"
 
 COMPONENT(UI_RealSeasonalShop_ItemBar);
@@ -120,8 +119,10 @@ void UI_RealSeasonalShop_ItemBar::PurchaseItem(RealSeasonalShopItemData item)
         for (const char* people : { "SMOL", "PLEM", "TECK" }) // it counts for each of them
             GlobalEvents::SendAchievementProgressEvent(
                 fmt::format("COLLECT_{}{}", people, EnumName(item.m_ItemType)), 1);
-    if (item.m_ItemType == SeasonalShopItemType::BUILDING)
-        WelcomeBuilding(item.m_TechName);
+    if (item.m_ItemType != SeasonalShopItemType::BUILDING)
+        return;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnBuilding);
+    UnlockFeedbackManager::Instance()->WelcomeBuilding(item.m_TechName);
 }
 
 void UI_RealSeasonalShop_ItemBar::PurchasePremiumItem(std::string productId)
@@ -129,16 +130,6 @@ void UI_RealSeasonalShop_ItemBar::PurchasePremiumItem(std::string productId)
     ShopManager::Instance()->BuyProductID(productId);
     for (const char* category : { "COLLECT_SEASONTROOP", "COLLECT_SMOLTROOP" }) // for the wish alone
         GlobalEvents::SendAchievementProgressEvent(category, 1);
-}
-
-void UI_RealSeasonalShop_ItemBar::WelcomeBuilding(const std::string& name)
-{
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnBuilding);
-    PlayerUIManager::Announce("FEEDBACK_NEW_BUILDING");
-    auto feedback = UnlockFeedbackManager::Instance();
-    feedback->AddToFeedbackQueue(PrefabDataManager::Instance()->LoadBuildingSprite(name),
-        &PlayerUIManager::Instance()->m_TopBar->m_InventoryButton->Object());
-    feedback->SetQueuedItems(1);
 }
 
 // ---- Packages

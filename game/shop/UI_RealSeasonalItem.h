@@ -20,7 +20,6 @@ private:
     void PurchasePremiumItem(std::string productId);
     bool CanPay(const RealSeasonalShopItemData& item); // or offers more of the season's money
     void ShowPackages();
-    void WelcomeBuilding(const std::string& name);
 
     Ref<Text> m_BuyText, m_ItemThemeText;
     Ref<Image> m_ThemeIcon, m_Tile;

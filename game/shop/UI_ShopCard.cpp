@@ -12,7 +12,6 @@
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
-#include "game/ui/UI_TopBar.h"
 #include "game/ui/UnlockFeedbackManager.h"
 
 COMPONENT(UI_SeasonalShopButton);
@@ -76,11 +75,7 @@ void UI_SeasonalShopButton::PurchaseItem(SeasonalShopProductData product)
     if (product.m_ProductType != RewardTypeEnum::BUILDINGS)
         return; // the player follows his new troop; the menu comes back by itself
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnBuilding);
-    PlayerUIManager::Announce("FEEDBACK_NEW_BUILDING");
-    auto feedback = UnlockFeedbackManager::Instance();
-    feedback->AddToFeedbackQueue(PrefabDataManager::Instance()->LoadBuildingSprite(product.m_ProductID),
-        &PlayerUIManager::Instance()->m_TopBar->m_InventoryButton->Object());
-    feedback->SetQueuedItems(1);
+    UnlockFeedbackManager::Instance()->WelcomeBuilding(product.m_ProductID);
     UI_BottomSlidingPanel::Instance()->m_UseLastSelectedIndex = true; // back to the shop when it is opened again
 }
 

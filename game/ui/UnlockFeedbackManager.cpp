@@ -9,6 +9,7 @@
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_FeedbackUnlockIcon.h"
 #include "game/ui/UI_Panel.h"
+#include "game/ui/UI_TopBar.h"
 
 COMPONENT(UnlockFeedbackManager);
 
@@ -37,6 +38,14 @@ void UnlockFeedbackManager::AddToFeedbackQueue(
     constexpr const char* Folders[] = { "FacilityIcons", "BuildingIcons", "UnitIcons" };
     auto path = fmt::format("UI/UIAssets/{}/{}", Folders[size_t(itemType)], iconName);
     AddToFeedbackQueue(Assets::Load<Sprite>(path), desiredGotoPosition, fallbackGotoPosition);
+}
+
+void UnlockFeedbackManager::WelcomeBuilding(const std::string& name)
+{
+    auto bag = PlayerUIManager::Instance()->m_TopBar->m_InventoryButton;
+    AddToFeedbackQueue(name, &bag->Object(), nullptr, DisplayItemType::BUILDING);
+    SetQueuedItems(1);
+    PlayerUIManager::Announce("FEEDBACK_NEW_BUILDING");
 }
 
 void UnlockFeedbackManager::SetQueuedItems(int itemsToShow)

@@ -25,6 +25,7 @@ public:
     void AddToFeedbackQueue(Ref<Sprite> iconSprite, Place desiredGotoPosition, Place fallbackGotoPosition = nullptr);
     void AddToFeedbackQueue(
         const std::string& iconName, Place desiredGotoPosition, Place fallbackGotoPosition, DisplayItemType itemType);
+    void WelcomeBuilding(const std::string& name); // that lies in the bag now
     void SetQueuedItems(int itemsToShow); // the more come together, the further they spread
     bool IsScreenClear() const;
 
