@@ -25,6 +25,12 @@ std::vector<std::string_view> SplitAll(std::string_view text, std::string_view s
     }
 }
 
+void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
+{
+    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
+        text.replace(at, what.size(), with);
+}
+
 std::string ToUpper(std::string_view text)
 {
     std::string upper(text);

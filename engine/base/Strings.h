@@ -10,6 +10,12 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
 // The same with the empty ones in their places.
 std::vector<std::string_view> SplitAll(std::string_view text, std::string_view separators);
 
+inline bool Contains(std::string_view text, std::string_view part)
+{
+    return text.find(part) != text.npos;
+}
+void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
+
 // In capitals, Latin and Cyrillic letters.
 std::string ToUpper(std::string_view text);
 

@@ -1,6 +1,5 @@
 #include "game/event/EventConfig.h"
 #include "engine/base/Strings.h"
-#include <charconv>
 
 namespace {
 
@@ -10,18 +9,16 @@ std::string_view Find(const EventResources::Values& values, std::string_view key
     return found == values.end() ? std::string_view() : found->second;
 }
 
-std::optional<float> ToNumber(std::string_view text)
+std::optional<float> ToFinite(std::string_view text)
 {
-    float number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    bool isWhole = error == std::errc() && end == text.data() + text.size();
-    return isWhole && std::isfinite(number) ? std::optional(number) : std::nullopt;
+    auto number = ToNumber<float>(text);
+    return number && std::isfinite(*number) ? number : std::nullopt;
 }
 
 int ToCount(std::string_view text)
 {
     constexpr float Most = 1e6f;
-    return int(std::clamp(ToNumber(text).value_or(0), 0.0f, Most));
+    return int(std::clamp(ToFinite(text).value_or(0), 0.0f, Most));
 }
 
 std::string ToAddress(std::string_view text)
@@ -34,10 +31,10 @@ std::string ToAddress(std::string_view text)
 
 std::optional<EventConfig> EventConfig::Read(const EventResources::Values& values)
 {
-    auto gameTime = ToNumber(Find(values, "EVENT_GAME_TIME"));
+    auto gameTime = ToFinite(Find(values, "EVENT_GAME_TIME"));
     auto pirateCount = ToInt(Find(values, "EVENT_PIRATE_NUM"));
     auto screenLimit = ToInt(Find(values, "EVENT_FIRST_NUM"));
-    auto timeOfMore = ToNumber(Find(values, "EVENT_TIME_MORE"));
+    auto timeOfMore = ToFinite(Find(values, "EVENT_TIME_MORE"));
     auto fullScoreLevel = ToInt(Find(values, "EVENT_HQLV_BASE"));
     if (!gameTime || *gameTime <= 0 || !pirateCount || *pirateCount <= 0 || !screenLimit || !timeOfMore
         || !fullScoreLevel)

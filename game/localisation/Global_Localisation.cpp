@@ -1,5 +1,6 @@
 #include "game/localisation/Global_Localisation.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Strings.h"
 #include "engine/ui/Text.h"
 #include "game/localisation/LocalizationTextData.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -76,8 +77,7 @@ std::string Global_Localisation::Fill(std::string_view text, std::span<const std
 {
     std::string withIcons(text);
     for (const auto& [token, sprite] : s_Icons)
-        for (size_t at = 0; (at = withIcons.find(token, at)) != withIcons.npos; at += sprite.size())
-            withIcons.replace(at, token.size(), sprite);
+        ReplaceAll(withIcons, token, sprite);
 
     constexpr std::string_view PluralEnding = "(s)"; // of what the number before it counts
     std::string filled;

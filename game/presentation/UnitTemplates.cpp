@@ -16,6 +16,7 @@
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_HideableSettings.h"
 #include "game/world/Building_ShaderController.h"
+#include "game/world/TroopRace.h"
 
 namespace {
 const bool s_UnitsAreMadeFromNames = (Assets::AddFamily(UnitTemplates::Make), true);
@@ -35,11 +36,10 @@ void Place(SceneObject& unit, const Ref<Model>& model, const Vector3& offset, fl
 // The base with the sounds of whoever lives in it.
 std::string BaseOf(std::string_view name)
 {
-    std::string base = name.find("TROOP") != name.npos ? "Units/Troop_" : "Units/Building_";
-    for (std::string_view people : { "SMOL", "PLEM", "TECK" })
-        if (name.find(people) != name.npos)
-            return base.append(people);
-    return base + (base.starts_with("Units/Troop") ? "PIRATE" : "ALL");
+    bool isTroop = Contains(name, "TROOP");
+    auto race = RaceOf(name);
+    std::string_view people = race != TroopRace::Unset ? EnumName(race) : isTroop ? "PIRATE" : "ALL";
+    return fmt::format("Units/{}_{}", isTroop ? "Troop" : "Building", people);
 }
 
 // Smoke and steam of a building are too small to be seen from the farthest view.
@@ -74,7 +74,7 @@ void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
     ModelMotion::AddEffects(*unit.Find("Body"), model);
     AddDetails(unit);
     // Where there is somebody who sells or coins. More would pay better than tapping.
-    if (unit.Name().find("COINGEN") != std::string::npos || unit.Name().starts_with("ZIM_BUILD_SMOL"))
+    if (Contains(unit.Name(), "COINGEN") || unit.Name().starts_with("ZIM_BUILD_SMOL"))
         unit.Add<SpeechBubbleSpawner>([&](SpeechBubbleSpawner& spawner) {
             spawner.m_SpeechBubbleOffset.y = settings->m_IconHeight / settings->m_InitialScale;
         });
@@ -85,7 +85,7 @@ void MakeStore(SceneObject& unit)
 {
     Ref<SceneObject> body = unit.Find("Body"), heap = body->Find("koins");
     const std::string& name = unit.Name();
-    if (!heap || name.find("_4STAR") != name.npos || name.find("_5STAR") != name.npos)
+    if (!heap || Contains(name, "_4STAR") || Contains(name, "_5STAR"))
         return;
     constexpr float Lower = 0.08f;
     auto half = body->AddCopy(*heap);
@@ -153,14 +153,14 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     auto model = Assets::Load<Model>("Units/" + std::string(name));
     if (!model)
         return nullptr;
-    bool isTroop = name.find("TROOP") != name.npos;
+    bool isTroop = Contains(name, "TROOP");
     std::unique_ptr<SceneObject> unit;
     TemplateBuilder::Build(BaseOf(name), unit);
     unit->SetName(name);
     isTroop ? MakeTroop(*unit, model) : MakeBuilding(*unit, model);
-    if (name.find("DEFTOWER") != name.npos)
+    if (Contains(name, "DEFTOWER"))
         MakeTower(*unit);
-    if (name.find("SILOCOIN") != name.npos)
+    if (Contains(name, "SILOCOIN"))
         MakeStore(*unit);
     return unit;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Strings.h"
 #include "game/world/TroopRace.h"
 
 enum class TroopType { Unset, GROUND, AIR };
@@ -18,7 +19,7 @@ struct ItemFilter {
     // What both kinds of items have in common.
     template <class Row> bool Passes(const Row& row, bool isUnlocked) const
     {
-        return (race == TroopRace::Unset || row.m_TechnicalName.find(EnumName(race)) != std::string::npos)
+        return (race == TroopRace::Unset || Contains(row.m_TechnicalName, EnumName(race)))
             && (colour == ColourType::Unset || row.m_Colour == colour)
             && (availability == AvailabilityType::Unset
                 || (isUnlocked && (availability == AvailabilityType::UNLOCKED || row.GetOwnedCount() == 0)));

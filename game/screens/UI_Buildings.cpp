@@ -1,4 +1,5 @@
 #include "game/screens/UI_Buildings.h"
+#include "engine/base/Strings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
@@ -27,10 +28,10 @@ const ZimzimNumber& UI_Buildings::Price() const
 bool UI_Buildings::Passes(const BuildingUnlockData& building, const ItemFilter& filter) const
 {
     auto is = [&](BuildingType type) {
-        auto has = [&](std::string_view word) { return building.m_TechnicalName.find(word) != std::string::npos; };
+        auto has = [&](std::string_view word) { return Contains(building.m_TechnicalName, word); };
         switch (type) {
         case BuildingType::TROOP:
-            return has("SMOL") || has("PLEM") || has("TECK");
+            return building.m_Race != TroopRace::Unset;
         case BuildingType::TOWER:
             return has("DEFTOWER");
         case BuildingType::KOINTAINER:

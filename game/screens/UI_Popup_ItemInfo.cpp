@@ -1,4 +1,5 @@
 #include "game/screens/UI_Popup_ItemInfo.h"
+#include "engine/base/Strings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
@@ -25,7 +26,7 @@ void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
     std::string_view race = EnumName(building.m_Race);
     if (!hasTroops)
         for (std::string_view kind : { "SILO", "TREE", "TOWER" }) // the last one counts
-            if (name.find(kind) != name.npos)
+            if (Contains(name, kind))
                 race = kind;
     SetKinds(race, hasTroops ? "BUILDINGTROOP" : "BUILDINGMISC");
     m_SecondaryEffectText->Object().SetActive(race == "TOWER");

@@ -129,7 +129,7 @@ void RealSeasonalShopDataManager::CalculateCurrentSeasonOwned()
         return;
     auto count = [&](const auto& items) {
         for (const auto& item : items)
-            if (item.m_TechName.find(m_SearchSeasonKey) != std::string::npos) {
+            if (Contains(item.m_TechName, m_SearchSeasonKey)) {
                 m_SeasonalOwned += item.m_QuantityOwned;
                 m_TotalThemeItemOwned[size_t(GetItemSeasonThemeByTechnicalName(item.m_TechName))]
                     += item.m_QuantityOwned;
@@ -165,7 +165,7 @@ bool RealSeasonalShopDataManager::IsPassUnlockRequirement(const RealSeasonalShop
     case SEASONALBUILDINGTYPE: {
         int owned = 0;
         for (const auto& building : player.m_AllBuildingData.m_AllOwnedBuildings)
-            if (building.m_TechName.find(item.m_RequiredTechnicalName) != std::string::npos)
+            if (Contains(building.m_TechName, item.m_RequiredTechnicalName))
                 owned += building.m_QuantityOwned;
         return owned >= item.m_RequirementAmount;
     }

@@ -38,7 +38,7 @@ bool HasPaidOut(const std::string& number)
 {
     const auto& withTroops = UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_Purchases;
     return std::ranges::count(withTroops, number) > 0
-        || PlayerPreferenceInterface::Instance()->GetPaidPurchases().find(number) != std::string::npos;
+        || Contains(PlayerPreferenceInterface::Instance()->GetPaidPurchases(), number);
 }
 
 }

@@ -7,12 +7,6 @@
 COMPONENT(LocalizationTextConverter);
 
 namespace {
-void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
-{
-    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())
-        text.replace(at, what.size(), with);
-}
-
 // All cells from the id on, and as many empty texts as there are columns missing.
 std::string Initialiser(const std::vector<std::string_view>& cells)
 {

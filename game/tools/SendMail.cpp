@@ -75,7 +75,7 @@ Ref<Sprite> SendMail::FindItem() const
     bool isTroop = m_Type == RewardTypeEnum::TROOPS;
     std::string id = Trim(itemIDInput->GetText());
     // Both folders have pictures of everything, but a house among a player's troops would spoil his save.
-    if (id.empty() || (id.find("TROOP") != id.npos) != isTroop)
+    if (id.empty() || Contains(id, "TROOP") != isTroop)
         return nullptr;
     return Assets::Load<Sprite>(fmt::format("UI/UIAssets/{}/{}", isTroop ? "UnitIcons" : "BuildingIcons", id));
 }

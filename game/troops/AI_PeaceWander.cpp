@@ -12,6 +12,7 @@
 #include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_Controller.h"
 #include "game/troops/Troop_DataScript.h"
+#include "game/world/TroopRace.h"
 
 Fields AI_PeaceWander::Bound()
 {
@@ -83,13 +84,12 @@ void AI_PeaceWander::OnPointerDown(const PointerEvent& event)
 
 void AI_PeaceWander::Speak()
 {
-    const std::string& name = Object().Get<Troop_DataScript>()->m_CreatedData->m_TechName;
-    auto has = [&](std::string_view people) { return name.find(people) != name.npos; };
-    if (has("SMOL"))
+    auto race = RaceOf(Object().Get<Troop_DataScript>()->m_CreatedData->m_TechName);
+    if (race == TroopRace::SMOL)
         SoundMusicManager::Tell(&SoundMusicManager::PlaySmolInteract);
-    else if (has("PLEM"))
+    else if (race == TroopRace::PLEM)
         SoundMusicManager::Tell(&SoundMusicManager::PlayPlemInteract);
-    else if (has("TECK"))
+    else if (race == TroopRace::TECK)
         SoundMusicManager::Tell(&SoundMusicManager::PlayTeckInteract);
 }
 

@@ -23,7 +23,7 @@ bool TroopUnlockData::PopulateData(std::span<const std::string_view> cells)
             Global_Localisation::GetText(m_UnlockBarrackRequiredTechnicalName + "_NAME"));
     }
     m_Seasonal = cells[5] == "SEASONAL";
-    auto isOf = [&](std::string_view race) { return cells[9].find(race) != cells[9].npos; };
+    auto isOf = [&](std::string_view race) { return Contains(cells[9], race); };
     m_Race = isOf("PLEM") ? TroopRace::PLEM : isOf("TECK") ? TroopRace::TECK : TroopRace::SMOL;
     m_Flying = *flying == 1;
     m_Colour = ColourOf(m_TechnicalName);

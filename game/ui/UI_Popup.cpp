@@ -1,4 +1,5 @@
 #include "game/ui/UI_Popup.h"
+#include "engine/base/Strings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/UI_Panel.h"
@@ -53,8 +54,8 @@ void UI_Popup::Setup(const Dialog& dialog)
 void UI_Popup::ShowHeaders(const Dialog& dialog)
 {
     bool hasChoice = !dialog.no.label.empty();
-    auto titled = [&](std::string_view word) { return dialog.title.find(word) != dialog.title.npos; };
-    auto pictured = [&](std::string_view word) { return hasChoice && dialog.icon.find(word) != dialog.icon.npos; };
+    auto titled = [&](std::string_view word) { return Contains(dialog.title, word); };
+    auto pictured = [&](std::string_view word) { return hasChoice && Contains(dialog.icon, word); };
     auto show = [](const Ref<SceneObject>& header, bool isShown) {
         if (header)
             header->SetActive(isShown);

@@ -1,4 +1,5 @@
 #include "game/ui/UI_ZimzimTooltip.h"
+#include "engine/base/Strings.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents.h"
 #include "game/localisation/Global_Localisation.h"
@@ -13,7 +14,7 @@ Fields UI_ZimzimTooltip::Bound()
 
 void UI_ZimzimTooltip::SetTooltipData(const std::string& localizationText, const Ref<Sprite>& refSprite)
 {
-    bool isLegend = localizationText.find("FILTER") != localizationText.npos;
+    bool isLegend = Contains(localizationText, "FILTER");
     m_NonFilterTooltip->Object().SetActive(!isLegend);
     m_FilterTooltip->Object().SetActive(isLegend);
     m_TooltipText->SetText(Global_Localisation::GetText(localizationText));

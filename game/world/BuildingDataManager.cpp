@@ -1,4 +1,5 @@
 #include "game/world/BuildingDataManager.h"
+#include "engine/base/Strings.h"
 #include "game/core/FunctionTimerManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
@@ -83,7 +84,7 @@ void BuildingDataManager::ShowWhatTheHQOpens()
 
 bool BuildingDataManager::IsTree(std::string_view techName, ZimzimBuildingType treeType) const
 {
-    auto has = [&](std::string_view word) { return techName.find(word) != techName.npos; };
+    auto has = [&](std::string_view word) { return Contains(techName, word); };
     switch (treeType) {
     case ZimzimBuildingType::WATATREE:
         return has("TREE_WATA");
@@ -178,7 +179,7 @@ namespace {
 // What a new building counts for among the achievements. Those of seasons and gems have no row in the table.
 void SendCollected(std::string_view name, bool isSeasonal, bool isBought)
 {
-    auto has = [&](std::string_view word) { return name.find(word) != name.npos; };
+    auto has = [&](std::string_view word) { return Contains(name, word); };
     TroopRace race = RaceOf(name);
     const std::pair<bool, const char*> categories[] = {
         { isSeasonal, "COLLECT_SEASONBUILDING" },

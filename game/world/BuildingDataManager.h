@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Strings.h"
 #include "game/world/BuildingUnlockData.h"
 #include "game/world/Building_DataScript.h"
 #include "game/world/Catalogue.h"
@@ -9,8 +10,8 @@ class BuildingDataManager : public Catalogue<BuildingDataManager, BuildingUnlock
 public:
     // ---- Kinds, told by the technical name
     bool IsTree(std::string_view techName, ZimzimBuildingType treeType) const;
-    bool IsKoinStorage(std::string_view techName) const { return techName.find("SILOCOIN") != techName.npos; }
-    bool IsTower(std::string_view techName) const { return techName.find("DEFTOWER") != techName.npos; }
+    bool IsKoinStorage(std::string_view techName) const { return Contains(techName, "SILOCOIN"); }
+    bool IsTower(std::string_view techName) const { return Contains(techName, "DEFTOWER"); }
     bool IsGemBuilding(std::string_view techName) const { return IsGemItem(techName); }
     bool IsSeasonalBuilding(std::string_view techName) const { return IsSeasonalItem(techName); }
 
