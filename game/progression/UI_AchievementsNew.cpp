@@ -63,8 +63,10 @@ void UI_AchievementsNew::OnTabButtonClicked(AchievementTabEnum tab)
     if (std::exchange(m_LastTabSelected, tab) == tab)
         return;
     constexpr float High = 126, Low = 114;
-    for (int i = 0; i < int(m_Tabs.size()); ++i)
-        ShowChosen(*m_Tabs[i], i == int(tab), i == int(tab) ? High : Low);
+    for (int i = 0; i < int(m_Tabs.size()); ++i) {
+        bool isChosen = i == int(tab);
+        m_Tabs[i]->ShowAsTab(isChosen, isChosen ? m_SelectedTabColor : m_TabColor, isChosen ? High : Low);
+    }
     ShowBadges();
 
     bool isQuests = tab == AchievementTabEnum::QUEST;
@@ -91,13 +93,6 @@ void UI_AchievementsNew::IntroduceInspekta()
         return;
     UI_DialogueScript::Open("QuestMenuTutorialDialogue", TUTORIAL_DIALOGUE);
     PlayerPreference::SetContextualTutorialState(Topic, 1);
-}
-
-void UI_AchievementsNew::ShowChosen(UI_Button& button, bool isChosen, float height)
-{
-    button.ToggleBackingSprite(!isChosen);
-    button.SetTextColor(isChosen ? m_SelectedTabColor : m_TabColor);
-    Rect::Of(button.Object())->SetHeight(height);
 }
 
 // The open tab shows by itself what can be collected.

@@ -18,7 +18,6 @@ private:
     void OnDisable() override;
     void IntroduceInspekta(); // once
     void ShowBadges();
-    void ShowChosen(UI_Button& button, bool isChosen, float height);
     void ListAllTime();
     void RefreshQuestTab();
     void FillRow(SceneObject& row, int index);

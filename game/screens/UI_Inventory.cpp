@@ -59,10 +59,8 @@ void UI_Inventory::ShowSelectedTab(Tab index)
     m_SelectedTabIndex = index;
     for (Tab tab : { TROOPS, BUILDINGS }) {
         bool isChosen = tab == index;
-        auto& button = m_CategorySelectionBar[tab];
-        button->ToggleBackingSprite(!isChosen);
-        button->SetTextColor(isChosen ? m_SelectedTextColor : m_NormalTextColor);
-        Rect::Of(button->Object())->SetHeight(isChosen ? High : Low);
+        m_CategorySelectionBar[tab]->ShowAsTab(
+            isChosen, isChosen ? m_SelectedTextColor : m_NormalTextColor, isChosen ? High : Low);
         auto& count = tab == TROOPS ? m_TroopCountText : m_BuildingCountText;
         count->SetColour(isChosen ? m_SelectedCountTextColor : m_NormalCountTextColor);
         m_Lists[tab]->Object().SetActive(isChosen);

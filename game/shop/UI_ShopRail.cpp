@@ -12,10 +12,8 @@ void UI_ShopRail::Choose(int tab)
 {
     constexpr float High = 100, Low = 90;
     for (int i = 0; i < int(m_Tabs.size()); ++i) {
-        UI_Button& button = *m_Tabs[size_t(i)];
         bool isChosen = i == tab;
-        button.ToggleBackingSprite(!isChosen);
-        button.SetTextColor(isChosen ? m_SelectedTabColor : m_NotSelectedTabColor);
-        Rect::Of(button.Object())->SetHeight(isChosen ? High : Low);
+        m_Tabs[size_t(i)]->ShowAsTab(
+            isChosen, isChosen ? m_SelectedTabColor : m_NotSelectedTabColor, isChosen ? High : Low);
     }
 }

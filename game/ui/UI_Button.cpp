@@ -39,6 +39,13 @@ void UI_Button::ToggleIconSprite(bool useReplacement)
     ChangeIconSprite(useReplacement ? replaceIconImage : m_SwapIconImage);
 }
 
+void UI_Button::ShowAsTab(bool isChosen, const Colour& label, float height)
+{
+    ToggleBackingSprite(!isChosen);
+    SetTextColor(label);
+    Rect::Of(Object())->SetHeight(height);
+}
+
 // ---- States
 
 void UI_Button::SetAffordable(bool affordable)

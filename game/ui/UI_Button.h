@@ -22,6 +22,7 @@ public:
     // Between the sprite that was there at the first call and the replacement.
     void ToggleBackingSprite(bool useReplacement);
     void ToggleIconSprite(bool useReplacement);
+    void ShowAsTab(bool isChosen, const Colour& label, float height); // one of a row
 
     Ref<UI_TextmeshWithUnderlay> text;
     Ref<Image> backingImage, iconImage;
