@@ -183,12 +183,8 @@ void PlayerUIManager::OnClickEditMode()
 
 void PlayerUIManager::OnConfirmBuildingComplete()
 {
-    if (!Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
-        return;
-    Show(m_MainCanvas, true);
-    Show(m_EditModeButtonsCanvas, false);
-    Show(m_CurrencyBarCanvas, true);
-    Show(m_BoostBarCanvas, true);
+    if (Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
+        OnExitEditMode();
 }
 
 void PlayerUIManager::OnExitEditMode()

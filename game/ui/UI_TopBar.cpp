@@ -65,17 +65,12 @@ void UI_TopBar::OnConfirmBuildingComplete()
 
 // ---- To the layout for pictures
 
-void UI_TopBar::ShowPictureLayout()
-{
-    PlayerUIManager::Tell(&PlayerUIManager::UpdateShareScreenshotCanvasVisibility, true);
-    ZimzimCameraManager::Instance()->SetCameraMode(CameraMode::PICTURE);
-}
-
 void UI_TopBar::EnterCameraMode()
 {
     ShowMenu(false);
     GlobalEvents::SendEnterCameraMode();
-    ShowPictureLayout();
+    PlayerUIManager::Tell(&PlayerUIManager::UpdateShareScreenshotCanvasVisibility, true);
+    ZimzimCameraManager::Instance()->SetCameraMode(CameraMode::PICTURE);
     KeepMenuStill();
 }
 

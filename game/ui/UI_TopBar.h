@@ -24,7 +24,6 @@ private:
 
     void ShowMenu(bool show);
     void EnterCameraMode();
-    void ShowPictureLayout();
     void KeepMenuStill();
     void RestoreNormalLayout();
 
