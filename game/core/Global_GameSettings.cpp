@@ -24,8 +24,7 @@ Fields Global_GameSettings::Bound()
 
 void Global_GameSettings::Initialise()
 {
-    if (HasInstance())
-        Log::Error("[Global_GameSettings] Already has an instance");
+    Singleton::Initialise();
     CheckValues();
     SetCurrentSeason(PlayerPreferenceInterface::Instance()->mySavedseason);
 }

@@ -16,14 +16,6 @@ Fields PrefabDataManager::Bound()
         OPTIONAL(m_FXGemBought), OPTIONAL(m_FXSparksUsed) };
 }
 
-void PrefabDataManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[PrefabDataManager] Already has an instance");
-    else
-        Singleton::Initialise();
-}
-
 // ---- Templates
 
 Ref<SceneObject> PrefabDataManager::GetTroopPrefab(const std::string& troopName) const

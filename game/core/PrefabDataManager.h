@@ -41,5 +41,4 @@ public:
 
 private:
     Fields Bound() override;
-    void Initialise() override;
 };

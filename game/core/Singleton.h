@@ -28,7 +28,12 @@ public:
 
 protected:
     // Runs when the object wakes.
-    virtual void Initialise() { Register(); }
+    virtual void Initialise()
+    {
+        if (HasInstance())
+            Log::Error("[{}] Already has an instance", TypeName<T>());
+        Register();
+    }
     void OnAwake() override { Initialise(); }
     // A subclass with an OnEnable of its own calls this one first.
     void OnEnable() override

@@ -14,8 +14,6 @@ COMPONENT(FacilitiesManager);
 
 void FacilitiesManager::Initialise()
 {
-    if (HasInstance())
-        Log::Error("[FacilitiesManager] Already has an instance");
     Singleton::Initialise();
     for (const auto& place : Object().Children()) {
         m_OriginalFacilities.push_back(place->Find("House"));

@@ -37,13 +37,6 @@ void KoinsGenerationManager::RemovePassiveKoinGenerator(PassiveKoinsGenerator& g
     std::erase(s_PassiveGenerators, &generator);
 }
 
-void KoinsGenerationManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[KoinsGenerationManager] Already has an instance");
-    Singleton::Initialise();
-}
-
 void KoinsGenerationManager::OnEnable()
 {
     Singleton::OnEnable();

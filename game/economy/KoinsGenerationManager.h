@@ -38,7 +38,6 @@ public:
 
 private:
     Fields Bound() override { return { FIELD(m_KoinsIncrementDelay) }; }
-    void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
     void OnUpdate() override;

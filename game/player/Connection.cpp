@@ -12,8 +12,7 @@ COMPONENT(Connection);
 
 void Connection::Initialise()
 {
-    if (HasInstance())
-        Log::Error("[Connection] Already has an instance");
+    Singleton::Initialise();
     env = s_Env.value_or(env);
     Open();
 }

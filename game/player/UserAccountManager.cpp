@@ -9,12 +9,6 @@
 
 COMPONENT(UserAccountManager);
 
-void UserAccountManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[UserAccountManager] Already has an instance");
-}
-
 void UserAccountManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -85,7 +85,6 @@ public:
     UserData m_UserData;
 
 private:
-    void Initialise() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnLateUpdate() override;

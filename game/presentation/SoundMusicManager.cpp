@@ -31,14 +31,6 @@ Fields SoundMusicManager::Bound()
 
 // ---- Life
 
-void SoundMusicManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[SoundMusicManager] Already has an instance");
-    else
-        Singleton::Initialise();
-}
-
 void SoundMusicManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -41,12 +41,6 @@ bool CalendarData::PopulateData(std::span<const std::string_view> columns)
     return true;
 }
 
-void CalendarDataManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[CalendarDataManager] Already has an instance");
-}
-
 void CalendarDataManager::OnStart()
 {
     Load(*m_NormalCalendarData);

@@ -31,7 +31,6 @@ public:
 
 private:
     Fields Bound() override { return { FIELD(m_NormalCalendarData), FIELD(m_SeasonalCalendarData) }; }
-    void Initialise() override;
     void OnStart() override;
     void Load(const TextAsset& table);
 

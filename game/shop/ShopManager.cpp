@@ -43,12 +43,6 @@ bool HasPaidOut(const std::string& number)
 
 }
 
-void ShopManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[ShopManager] Already has an instance");
-}
-
 void ShopManager::OnEnable()
 {
     Singleton::OnEnable();

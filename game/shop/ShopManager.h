@@ -15,7 +15,6 @@ public:
     std::vector<StoreProduct> m_ReturnedProducts; // what the store really sells
 
 private:
-    void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
     void HandleIslandReady() { m_IsIslandReady = true; }

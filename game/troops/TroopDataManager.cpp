@@ -21,12 +21,6 @@ void SendRace(const std::string& name)
 }
 }
 
-void TroopDataManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[TroopDataManager] Already has an instance");
-}
-
 void TroopDataManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -34,7 +34,6 @@ public:
     bool m_TroopDataLoaded = false;
 
 private:
-    void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
     void HandleTroopPrestigeEvent();

@@ -36,13 +36,6 @@ Fields PlayerUIManager::Bound()
         FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop), FIELD(m_SeasonalShop) };
 }
 
-void PlayerUIManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[PlayerUIManager] Already has an instance");
-    Singleton::Initialise();
-}
-
 void PlayerUIManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -88,7 +88,6 @@ public:
 
 private:
     Fields Bound() override;
-    void Initialise() override;
     void OnEnable() override;
     void OnUpdate() override;
 

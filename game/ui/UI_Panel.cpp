@@ -8,12 +8,6 @@
 
 COMPONENT(UI_Panel);
 
-void UI_Panel::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[UI_Panel] Already has an instance");
-}
-
 // ---- Opening
 
 Ref<SceneObject> UI_Panel::FindOpen(PanelEnum ePanel) const

@@ -63,7 +63,6 @@ private:
     };
 
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
-    void Initialise() override;
     void OnLateUpdate() override;
     Ref<SceneObject> FindOpen(PanelEnum ePanel) const;
     void AfterClosing();

@@ -19,12 +19,6 @@ COMPONENT(BuildingDataManager);
 
 // ---- Start
 
-void BuildingDataManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[BuildingDataManager] Already has an instance");
-}
-
 void BuildingDataManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -38,7 +38,6 @@ public:
     bool m_BuildingDataLoaded = false;
 
 private:
-    void Initialise() override;
     void OnEnable() override;
     void OnStart() override;
     void HandlePlayerDataLoaded();

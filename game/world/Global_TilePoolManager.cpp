@@ -8,13 +8,6 @@
 
 COMPONENT(Global_TilePoolManager);
 
-void Global_TilePoolManager::Initialise()
-{
-    if (HasInstance() && Instance() != this)
-        Log::Error("[Global_TilePoolManager] Already has an instance");
-    Singleton::Initialise();
-}
-
 void Global_TilePoolManager::OnStart()
 {
     CreateTilesForPooling();

@@ -46,7 +46,6 @@ private:
     // The tiles under a building that stands there, `own` being no obstacle. None unless all of them are free.
     std::vector<Ref<TileDataRuntime>> FindTilesUnder(const SceneObject& building, const Vector3& position,
         const Quaternion& rotation, const Ref<SceneObject>& own = nullptr) const;
-    void Initialise() override;
     void OnStart() override;
     void OnDestroy() override;
     Ref<SceneObject> MakeCopy(const Ref<SceneObject>& original);

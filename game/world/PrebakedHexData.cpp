@@ -48,13 +48,6 @@ constexpr int ExcludedDistricts[] = { 1, 3, 5, 7, 10, 11, 14, 15, 18, 21, 22, 27
     145, 146, 147, 148, 149, 151, 152, 153, 154, 155, 156, 157, 159, 160, 161, 162, 163, 165, 166, 167, 168 };
 }
 
-void PrebakedHexData::Initialise()
-{
-    if (HasInstance() && Instance() != this)
-        Log::Error("[PrebakedHexData] Already has an instance");
-    Singleton::Initialise();
-}
-
 // Seven significant digits, then seven decimals.
 std::string PrebakedHexData::AsText(float coordinate)
 {

@@ -47,5 +47,4 @@ public:
     static bool IsExcludedMasterDistrictID(int guildDistrictID);
 
 private:
-    void Initialise() override;
 };
