@@ -101,10 +101,10 @@ bool RareEventManager::CanStart() const
 {
     auto hud = PlayerUIManager::Instance();
     auto camera = ZimzimCameraManager::Instance();
-    return !KoinsGenerationManager::Instance()->IsAnyBoostActive() && !hud->IsFullScreenBlocked()
-        && !hud->m_RealSeasonalShopOpen && !UI_Panel::Instance()->IsPopUpShowing() && !camera->m_ViewingTroop
-        && camera->GetCameraMode() != CameraMode::EDIT && !m_DialogueHappening && !m_PrestigeCutsceneActive
-        && !EventManager::isEventStart();
+    return !hud->IsFullScreenBlocked() && !hud->m_RealSeasonalShopOpen && !UI_Panel::Instance()->IsPopUpShowing()
+        && !camera->m_ViewingTroop && camera->GetCameraMode() != CameraMode::EDIT && !m_DialogueHappening
+        && !m_PrestigeCutsceneActive && !EventManager::isEventStart()
+        && !KoinsGenerationManager::Instance()->IsAnyBoostActive();
 }
 
 // ---- Announced
