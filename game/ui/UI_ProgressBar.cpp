@@ -5,7 +5,6 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
-#include "game/ui/PlayerUIManager.h"
 #include "game/ui/ScreenShape.h"
 
 COMPONENT(UI_ProgressBar);
@@ -35,8 +34,6 @@ void UI_ProgressBar::OnStart()
 
 void UI_ProgressBar::CheckForReposition()
 {
-    if (!UserAccountManager::HasInstance() || !PlayerUIManager::HasInstance())
-        return;
     auto& parent = *m_ProgressBarParentTransform;
     parent.SetLocalPosition({ parent.LocalPosition().x, GetRelevantOffset(), 0 });
 }
@@ -55,8 +52,6 @@ float UI_ProgressBar::GetRelevantOffset() const
 
 void UI_ProgressBar::HandleBarProgress()
 {
-    if (!HQ_RuntimeData::HasInstance() || !UserAccountManager::HasInstance())
-        return;
     auto account = UserAccountManager::Instance();
     auto price = HQ_RuntimeData::Instance()->GetUpgradeCost(account->GetHQLevel(), 1);
     float progress = Math::Clamp01(account->GetKoins().GetProgressRatio(price));
@@ -70,12 +65,12 @@ void UI_ProgressBar::HandleBarProgress()
 
 bool UI_ProgressBar::CanAffordNextUpgrade() const
 {
-    return HQ_RuntimeData::HasInstance() && HQ_RuntimeData::Instance()->CanAffordNextUpgrade(false);
+    return HQ_RuntimeData::Instance()->CanAffordNextUpgrade(false);
 }
 
 void UI_ProgressBar::HandleBarInteraction()
 {
-    if (m_ForceFadeOut || !m_ShowBar || !HQ_RuntimeData::HasInstance())
+    if (m_ForceFadeOut || !m_ShowBar)
         return;
     RefreshBarTimer();
     HQ_RuntimeData::Instance()->UpgradeHQ(false);
@@ -114,7 +109,7 @@ void UI_ProgressBar::SetColorAlpha(float alpha)
 
 void UI_ProgressBar::TurnOnUI()
 {
-    if (!UserAccountManager::HasInstance() || !PlayerPreference::IsTutorialOver())
+    if (!PlayerPreference::IsTutorialOver())
         return;
     CheckForReposition();
     Object().SetActive(true);
