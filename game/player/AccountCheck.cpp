@@ -191,7 +191,7 @@ Routine AccountCheck::BringBackLost()
 // Until there is an answer: a store that can't be reached never counts as empty.
 Routine AccountCheck::Ask(std::string key)
 {
-    constexpr double FirstPause = 2, LongestPause = 600;
+    constexpr double FirstPause = 2, LongestPause = 60;
     for (double pause = FirstPause;; pause = std::min(pause * 2, LongestPause)) {
         m_Found = co_await Connection::Instance()->GetStore().Get(key);
         if (m_Found.outcome != Outcome::Failed)
