@@ -1,5 +1,6 @@
 #include "game/ui/PlayerUIManager.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostController.h"
@@ -141,7 +142,9 @@ void PlayerUIManager::AddErrorMessage(std::string_view newMessageText, bool play
         m_ErrorMessages.push_back(Create(m_ErrorMessagePrefab, m_ErrorParent));
         m_ErrorMessages.back()->Init(newMessageText);
     }
-    for (int i = 0; i < int(m_ErrorMessages.size()) - m_MaxErrorMessages; ++i)
+    constexpr int OverMenu = 3; // that have room between the counters and the open menu
+    int most = IsBuildMenuOpen() && !Screen::IsWide() ? OverMenu : m_MaxErrorMessages;
+    for (int i = 0; i < int(m_ErrorMessages.size()) - most; ++i)
         m_ErrorMessages[size_t(i)]->m_DisplayTimeRemaining = 0;
     if (playSound)
         SoundMusicManager::Tell(&SoundMusicManager::PlayUIPopup);

@@ -164,6 +164,17 @@ TEST_F(ScreensTest, OnlyTheFiveNewestMessagesKeepTheirTime)
     EXPECT_EQ(Find("Popups/Messages")->ChildCount(), 0);
 }
 
+TEST_F(ScreensTest, MessagesLeaveTheOpenMenuFree)
+{
+    Tap("Menu/Arrow");
+    for (int i = 0; i < 5; ++i)
+        PlayerUIManager::Instance()->AddErrorMessage(std::to_string(i), false);
+    Step(1);
+    const auto& last = Find("Popups/Messages")->Children().back();
+    EXPECT_EQ(last->GetInChildren<Text>()->GetText(), "4");
+    EXPECT_GT(Rect::Of(*last)->ScreenArea().min.y, Find<Rect>("Menu/Arrow")->ScreenArea().max.y - 1);
+}
+
 TEST_F(ScreensTest, TheSameRefusalRenewsItsMessageAndGainsComeOneByOne)
 {
     auto hud = PlayerUIManager::Instance();
