@@ -103,7 +103,8 @@ double ProcessorTime() // of all cores, in seconds
 // Frames with their pictures. "quiet" is the time of all cores in those that other programs disturbed least.
 void DrawFrames(benchmark::State& state, RunningGame& game, float turn = 0)
 {
-    for (int frame = 0; frame < 60; ++frame) {
+    constexpr int Settled = 400; // by then all that keeps still is known
+    for (int frame = 0; frame < Settled; ++frame) {
         UI_Panel::Instance()->DestroyAllPanel(); // the day's gift would cover it
         game.Frame();
     }
