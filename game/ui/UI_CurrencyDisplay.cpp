@@ -30,12 +30,11 @@ void UI_CurrencyDisplay::SetSeasonalCurrency(std::string_view newSeasonalCurrenc
 void UI_CurrencyDisplay::Count(
     const Ref<UI_TextmeshWithUnderlay>& counter, const Ref<Image>& icon, std::string_view amount)
 {
-    constexpr float Jump = 0.15f;
-    constexpr double Pause = 0.25;
+    constexpr float Jump = 0.2f;
     counter->SetText(amount);
-    if (!icon->Object().IsShown() || Time::Real() < m_NextJump)
-        return;
-    m_NextJump = Time::Real() + Pause;
     Ref<SceneObject> object = &icon->Object();
+    bool isJumping = object->LocalScale() != Vector3(1);
+    if (!object->IsShown() || isJumping)
+        return;
     Tween::Scale(object, Vector3(1.12f), Jump / 3).Then(Tween::Scale(object, Vector3(1), Jump * 2 / 3));
 }

@@ -17,5 +17,4 @@ private:
     Ref<UI_TextmeshWithUnderlay> m_KoinCounter, m_GemCounter, m_SeasonalCurrencyCounter;
     Ref<SceneObject> m_SeasonalCurrencyCounterBacking;
     Ref<Image> m_KoinsIcon, m_GemsIcon, m_SeasonalCurrencyIcon;
-    double m_NextJump = 0; // of an icon, in real time
 };
