@@ -32,11 +32,14 @@ bool IsClaimed(const MailObject& mail)
         || isIn(player.m_AllBuildingData.m_Letters);
 }
 
-// What the player has claimed may still lie there: a game that ends can't wait for the store.
+// What the player has claimed may still lie there: a game that ends can't wait for the store. And as long as a full
+// disk doesn't take the reward, the letter is all that he has.
 Mailbox::Step TakeOut(bool alsoExpired)
 {
     return [=](MailList& letters) {
-        std::erase_if(letters, [=](auto& mail) { return IsClaimed(mail) || (alsoExpired && !mail.IsLive()); });
+        bool isPaid = MailManager::Instance()->HasStoredClaims();
+        std::erase_if(
+            letters, [=](auto& mail) { return (isPaid && IsClaimed(mail)) || (alsoExpired && !mail.IsLive()); });
     };
 }
 
@@ -83,6 +86,12 @@ void MailManager::SetClaimed(const MailObject& mail)
         player.m_AllTroopData.m_Purchases.push_back(mail.mailId);
     if (mail.rewardType == RewardTypeEnum::BUILDINGS)
         player.m_AllBuildingData.m_Letters.push_back(mail.mailId);
+    m_LastClaim = Services::The().preferences.Commit();
+}
+
+bool MailManager::HasStoredClaims() const
+{
+    return Services::The().preferences.HasStored(m_LastClaim);
 }
 
 // A claim that can't be remembered by a good id would pay for ever.
@@ -163,6 +172,7 @@ void MailManager::UpdateMailList(bool hasExpiredMail)
 
 Routine MailManager::Clear(bool hasExpiredMail)
 {
+    co_await Until([this] { return HasStoredClaims(); });
     Mailbox box = Open();
     co_await box.Change(TakeOut(hasExpiredMail));
 }

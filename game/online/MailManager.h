@@ -11,7 +11,8 @@ public:
 
     static bool HasMailbox(); // a new player has none until he has an id
     // Together with the present's own record: a game that is killed anywhere has saved both or none.
-    static void SetClaimed(const MailObject& mail);
+    void SetClaimed(const MailObject& mail);
+    bool HasStoredClaims() const;
     static MailList WaitingIn(const MailList& letters); // those that the player can collect now
 
     void GetMailList(ProcessMailList action); // an empty one where it can't be fetched
@@ -41,4 +42,5 @@ private:
     RunningRoutine m_Following;
     float m_Timer = 0; // until the next look
     int64_t m_LastMailId = 0;
+    int m_LastClaim = 0; // the number of its commit
 };

@@ -71,7 +71,7 @@ bool UI_Mail_ItemBar::ClaimReward()
         || !Rewards::Instance()->GetReward(m_Mail.rewardType, m_Mail.rewardAmount, m_Mail.rewardTechnicalName))
         return false;
     m_Mail.status = MailStatusEnum::CLAIMED;
-    MailManager::SetClaimed(m_Mail);
+    MailManager::Instance()->SetClaimed(m_Mail);
     m_CollectButton->SetInteractable(false);
     return true;
 }

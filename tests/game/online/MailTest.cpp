@@ -214,6 +214,26 @@ TEST_F(MailTest, KilledAnywhereTheGameHasThePresentOrStillTheLetter)
     }
 }
 
+TEST_F(MailTest, ALetterStaysUntilTheDiskHasItsPresent)
+{
+    Post({ Letter("snail", TROOPS, 1, "TROOP_PLEM_03_1STAR") });
+    OpenMailbox();
+    auto inTheWay = m_Folder / "data/Data/troop.dat.new/something";
+    std::filesystem::create_directories(inTheWay);
+    CollectFirst();
+    Wait(0.5);
+    Tap("UI_Popup/Centre/Button"); // he is told that nothing is saved
+    CloseMailbox();
+    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_THAT(StoredIds(), ElementsAre("snail"));
+    EXPECT_THAT(m_Log.TakeErrors(), ElementsAre(HasSubstr("Nothing is saved now")));
+
+    std::filesystem::remove_all(inTheWay.parent_path());
+    Player().IncrementGems(1); // anything that is saved
+    Wait(1);
+    EXPECT_THAT(StoredIds(), testing::IsEmpty());
+}
+
 TEST_F(MailTest, LettersAreReadInThePlayersLanguageAndWrittenOnce)
 {
     MailLocalisationObject texts { .messageId = "MSGID-a", .EN = "Good day", .JA = "こんにちは" };
