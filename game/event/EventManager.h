@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Sprite.h"
 #include "game/core/Singleton.h"
 #include "game/event/EventConfig.h"
 
@@ -6,7 +7,6 @@ class EventPirvateController;
 class EventScore;
 class Group;
 class Image;
-class Sprite;
 class Text;
 
 // The publisher's tap event: for a minute pirates look out of clouds, and the player taps them against the clock.

@@ -50,14 +50,12 @@ Routine SocialNetworkManager::Enter(ServerLogin login)
     if (m_Ending == Ending::OldServerSilent)
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
             .message = Texts::GetText("LOGIN_LEAVE"),
-            .yes = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_YES"),
-                To<&SocialNetworkManager::LeaveOldServer>(this, login) },
-            .no = { Texts::GetText("POPUP_CONFIRMPURCHASE_BUTTON_NO") } });
+            .yes = { .action = To<&SocialNetworkManager::LeaveOldServer>(this, login) },
+            .no = Dialog::No() });
     else
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
             .message = Texts::GetText(
-                m_Ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT"),
-            .yes = { Texts::GetText("MENU_REWARDS_OK") } });
+                m_Ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT") });
 }
 
 // It may be gone for good. Where it comes back, he can log in there again and compare the islands.

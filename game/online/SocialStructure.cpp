@@ -1,4 +1,5 @@
 #include "game/online/SocialStructure.h"
+#include "engine/platform/Services.h"
 #include "game/core/TimeUtility.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"

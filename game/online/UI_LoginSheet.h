@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/platform/ServerLogin.h"
 #include "engine/platform/WebStore.h"
 #include "engine/ui/Controls.h"
 #include "game/ui/UI_Button.h"

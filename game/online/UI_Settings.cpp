@@ -4,6 +4,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/core/TimeUtility.h"
+#include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/localisation/UI_Languages.h"
@@ -37,8 +38,7 @@ bool MayChangeName()
 }
 std::string RequiredLevel()
 {
-    return fmt::format("{} {}", Global_Localisation::GetText("REQUIRE_HQ_LVL"),
-        Global_GameSettings::Instance()->m_TutorialNameChangeLevel);
+    return HQ_RuntimeData::Requirement(Global_GameSettings::Instance()->m_TutorialNameChangeLevel);
 }
 }
 
@@ -219,8 +219,7 @@ void UI_Settings::OnPrivacyButtonClicked()
         Services::The().device.m_OpenLink(page);
     else
         UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_TERMSANDCONDITIONS_TITLE"),
-            .message = UI_PrivacyPolicy::GetText(),
-            .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+            .message = UI_PrivacyPolicy::GetText() });
 }
 
 // ---- For developers

@@ -81,9 +81,7 @@ void UI_TransferAccount::OnNoButtonClicked()
 void UI_TransferAccount::End(std::string_view title, std::string_view message)
 {
     Object().Destroy();
-    UI_Popup::Ask({ .title = Global_Localisation::GetText(title),
-        .message = Global_Localisation::GetText(message),
-        .yes = { Global_Localisation::GetText("MENU_REWARDS_OK") } });
+    UI_Popup::Ask({ .title = Global_Localisation::GetText(title), .message = Global_Localisation::GetText(message) });
 }
 
 bool UI_TransferAccount::IsLoggedInAlready() const

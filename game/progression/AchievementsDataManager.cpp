@@ -28,12 +28,6 @@ Fields AchievementsDataManager::Bound()
 
 // ---- Start
 
-void AchievementsDataManager::Initialise()
-{
-    if (HasInstance())
-        Log::Error("[AchievementsDataManager] Already has an instance");
-}
-
 void AchievementsDataManager::OnEnable()
 {
     Singleton::OnEnable();

@@ -37,7 +37,6 @@ public:
 
 private:
     Fields Bound() override;
-    void Initialise() override;
     void OnEnable() override;
     void OnStart() override { StartLoadingData(); }
     void OnLateUpdate() override;

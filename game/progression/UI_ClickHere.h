@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
-
-class Image;
+#include "engine/ui/Image.h"
 
 // A hand that taps on what the player should press, with rings around that. It glides from one thing to the next.
 class UI_ClickHere : public Component {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/GlobalEvents.h"
 #include "game/core/Singleton.h"
+#include "game/player/UserAccountManager.h"
 #include "game/screens/ItemFilter.h"
 #include "game/ui/RowList.h"
 

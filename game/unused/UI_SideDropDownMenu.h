@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
-
-class Animator;
+#include "engine/motion/Animator.h"
 
 // A bar of tools that an arrow slides out and in.
 class UI_SideDropDownMenu : public Component {
