@@ -122,8 +122,7 @@ void OfflineEarnings::LeaveGame()
     // Whatever is saved until the return, the absence counts from here.
     TimeUtility::SetLastUpdatedTimestamp(m_TimestampAway);
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = false;
-    if (Services::The().requests.CoverGame() || Services::The().social.IsAsking()
-        || PlayerUIManager::Instance()->m_IsSharing)
+    if (Services::The().requests.CoverGame() || PlayerUIManager::Instance()->m_IsSharing)
         return;
     Services::The().notifications.Schedule(NotificationId,
         { .at = m_TimestampAway + GetCurrentOfflineKoinGenerationMaxDuration() / 1000,
@@ -138,9 +137,10 @@ void OfflineEarnings::ReturnToGame()
     if (left < 0)
         return;
     Services::The().notifications.Cancel(NotificationId);
-    if (Engine::The().WasCovered() || Services::The().social.IsAsking() || PlayerUIManager::Instance()->m_IsSharing)
+    bool isShort = TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter;
+    if (Engine::The().WasCovered() || PlayerUIManager::Instance()->m_IsSharing)
         UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // a sign-in over the game is no absence
-    else if (TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter)
+    else if (isShort || Services::The().social.IsAsking()) // a login that he has begun stays open
         GenerateOfflineKoins();
     else
         Global_TransitionManager::Instance()->LoadLoadingScene(); // the new game pays it

@@ -109,6 +109,15 @@ TEST_F(TimeAwayTest, WhatCoversTheGameIsNoAbsenceUnlessItIsMinimisedBehindIt)
     }
 }
 
+TEST_F(TimeAwayTest, ALoginThatWaitsMeanwhileCostsNoKoins)
+{
+    SocialNetwork& social = Services::The().social;
+    social.m_OpenSheet = [] {};
+    social.Login();
+    EXPECT_EQ(AwayFor(3600), std::pair(3600.0, true));
+    EXPECT_TRUE(social.IsAsking());
+}
+
 TEST_F(TimeAwayTest, NoSecondIsLostOrPaidTwiceWhenTheGameEnds)
 {
     ZimzimNumber before = Account().GetKoins();
