@@ -119,7 +119,7 @@ Routine EventManager::Download(std::string address, std::unique_ptr<Sprite>* pic
 
 void EventManager::StartEvent(const EventConfig& rules)
 {
-    if (myIsStart)
+    if (myIsStart || RareEventManager::Instance()->IsEventInProgress()) // a raid was quicker than the rules
         return;
     int level = UserAccountManager::Instance()->GetHQLevel();
     Quillfen_HalvexAnalyticsInterface::TapEventStarted(level);

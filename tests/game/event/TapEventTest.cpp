@@ -234,6 +234,8 @@ TEST_F(TapEventTest, ARaidThatIsDueWaitsUntilTheResultWasRead)
     EXPECT_NE(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Frame();
     EXPECT_FALSE(IsShown("EventBanner")); // and no game begins while it lasts
+    Begin();
+    EXPECT_FALSE(EventManager::isEventStart()) << "nor one whose rules come late";
 }
 
 }
