@@ -63,6 +63,7 @@ void Remember(const std::set<std::string>& leftStores)
 void MailManager::OnEnable()
 {
     Singleton::OnEnable();
+    m_LastClaim = Services::The().preferences.Commit(); // one may still wait for the disk since before a restart
     Listen<&MailManager::FollowPlayer>(GlobalEvents::OnStoreChanged);
     FollowPlayer();
 }

@@ -78,9 +78,27 @@ protected:
         return IsShown("UI_Mail/Letters") ? Find("UI_Mail/Letters/List/Window/Content")->ChildCount() : 0;
     }
     void CollectFirst() { Tap("UI_Mail_ItemBar/Plate/Collect"); }
+    void CollectOnFullDisk()
+    {
+        Post({ Letter("snail", TROOPS, 1, "TROOP_PLEM_03_1STAR") });
+        OpenMailbox();
+        std::filesystem::create_directories(m_InTheWay / "something");
+        CollectFirst();
+        Wait(0.5);
+        Tap("UI_Popup/Centre/Button"); // he is told that nothing is saved
+        CloseMailbox();
+        EXPECT_THAT(m_Log.TakeErrors(), ElementsAre(HasSubstr("Nothing is saved now")));
+    }
+    void FreeDisk()
+    {
+        std::filesystem::remove_all(m_InTheWay);
+        Player().IncrementGems(1); // anything that is saved
+        Wait(1);
+    }
 
     std::string m_Id;
     std::filesystem::path m_List;
+    std::filesystem::path m_InTheWay = m_Folder / "data/Data/troop.dat.new";
     std::shared_ptr<std::atomic<int>> m_Writes = std::make_shared<std::atomic<int>>(0); // the disk may end last
 };
 
@@ -216,21 +234,27 @@ TEST_F(MailTest, KilledAnywhereTheGameHasThePresentOrStillTheLetter)
 
 TEST_F(MailTest, ALetterStaysUntilTheDiskHasItsPresent)
 {
-    Post({ Letter("snail", TROOPS, 1, "TROOP_PLEM_03_1STAR") });
-    OpenMailbox();
-    auto inTheWay = m_Folder / "data/Data/troop.dat.new/something";
-    std::filesystem::create_directories(inTheWay);
-    CollectFirst();
-    Wait(0.5);
-    Tap("UI_Popup/Centre/Button"); // he is told that nothing is saved
-    CloseMailbox();
+    CollectOnFullDisk();
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_THAT(StoredIds(), ElementsAre("snail"));
-    EXPECT_THAT(m_Log.TakeErrors(), ElementsAre(HasSubstr("Nothing is saved now")));
+    FreeDisk();
+    EXPECT_THAT(StoredIds(), testing::IsEmpty());
+}
 
-    std::filesystem::remove_all(inTheWay.parent_path());
-    Player().IncrementGems(1); // anything that is saved
-    Wait(1);
+TEST_F(MailTest, ALetterWaitsForTheDiskAlsoWhenTheGameStartsAnew)
+{
+    CollectOnFullDisk();
+    Leave();
+    Return(200);
+    Wait(5);
+    for (; !OpenScreens().empty(); Wait(0.5))
+        PressBackKey();
+    OpenMailbox();
+    EXPECT_EQ(Rows(), 0);
+    EXPECT_THAT(StoredIds(), ElementsAre("snail"));
+    CloseMailbox();
+    FreeDisk();
+    OpenMailbox();
     EXPECT_THAT(StoredIds(), testing::IsEmpty());
 }
 
