@@ -27,7 +27,7 @@ void LetterWriter::OnStart()
 Routine LetterWriter::Write()
 {
     constexpr double Pause = 10;
-    co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady(); });
+    co_await Until([] { return UserAccountManager::IsUserDataReady(); });
     const auto& letters = m_Table->m_Letters;
     int written = PlayerPreference::GetLettersWritten();
     if (written < 0) // an island from another machine: what it has reached was written there

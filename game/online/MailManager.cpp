@@ -197,7 +197,7 @@ void MailManager::FollowPlayer()
 // They stay where they are, too: another device may go on with the island there, and each island is paid once.
 Routine MailManager::Follow()
 {
-    co_await Until([] { return UserAccountManager::Instance()->IsUserDataReady() && HasMailbox(); });
+    co_await Until([] { return UserAccountManager::IsUserDataReady() && HasMailbox(); });
     for (const auto& store : LeftStores()) {
         Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)), //
             UserAccountManager::Instance()->GetUID());

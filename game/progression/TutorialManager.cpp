@@ -49,7 +49,7 @@ void TutorialManager::OnEnable()
     Listen<&TutorialManager::HandleTutorialProgress>(GlobalEvents::OnFacilityUpgraded);
     Listen<&TutorialManager::HandleTutorialProgress>(GlobalEvents::OnConfirmBuildingComplete);
     Listen<&TutorialManager::HandleTutorialProgress>(GlobalEvents::OnSpawnTroop);
-    if (UserAccountManager::HasInstance() && UserAccountManager::Instance()->IsUserDataReady())
+    if (UserAccountManager::IsUserDataReady())
         HandlePlayerDataLoaded();
 }
 

@@ -2,7 +2,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Screen.h"
 
 COMPONENT(UI_ClickHere);

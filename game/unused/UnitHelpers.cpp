@@ -1,4 +1,5 @@
 #include "game/unused/UnitHelpers.h"
+#include "engine/base/Strings.h"
 #include "game/troops/Troop_Controller.h"
 
 COMPONENT(Troop_Controller_Dummy);
@@ -32,7 +33,7 @@ void AnimatorManager::OnStart()
     auto isOther = [](const Ref<Animator>& animator) {
         const std::string& name = animator->Object().Name();
         return std::ranges::any_of(std::initializer_list<const char*> { "UI", "ZIMZIM_ISLAND_HEAD", "Logo" },
-            [&](const char* word) { return name.find(word) != name.npos; });
+            [&](const char* word) { return Contains(name, word); });
     };
     m_AnimatorList = World::The().FindAll<Animator>();
     std::erase_if(m_AnimatorList, isOther);

@@ -134,6 +134,16 @@ protected:
         Wait(8);
         CloseScreens();
     }
+    // With the island that he has begun at the desk.
+    void GoOnWithTheLaptop()
+    {
+        PlayOn("desktop");
+        LogIn();
+        CloseScreens();
+        PlayOn("laptop");
+        LogIn();
+        SwitchIsland();
+    }
     int GemsAtHome()
     {
         UserData copy;
@@ -225,12 +235,7 @@ TEST_F(OneIslandTest, TwoMachinesTakeTurns)
 
 TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
 {
-    PlayOn("desktop");
-    LogIn();
-    CloseScreens();
-    PlayOn("laptop");
-    LogIn();
-    SwitchIsland();
+    GoOnWithTheLaptop();
     m_Home.isOn = false;
     Account().SetGems(20);
     PlayOn("desktop");
@@ -261,12 +266,7 @@ TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
 
 TEST_F(OneIslandTest, WhoStopsHalfwayToTheNewerIslandIsAskedAgain)
 {
-    PlayOn("desktop");
-    LogIn();
-    CloseScreens();
-    PlayOn("laptop");
-    LogIn();
-    SwitchIsland();
+    GoOnWithTheLaptop();
     Account().SetGems(20);
     Wait(10);
     ASSERT_EQ(GemsAtHome(), 20);
