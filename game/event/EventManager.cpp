@@ -69,8 +69,7 @@ void EventManager::HandleBannerInfo()
 
 void EventManager::ShowStartPopUp()
 {
-    if (!UI_Panel::Instance()->IsOpen<UIEventStart>())
-        UI_Panel::Instance()->OpenScreen(PanelEnum::UIEventStart);
+    UI_Panel::Instance()->Open<UIEventStart>();
 }
 
 Ref<Sprite> EventManager::getContent(int page) const
@@ -250,7 +249,7 @@ Routine EventManager::ShowResult()
     m_ResultWaits = true;
     co_await Until([] { return PlayerUIManager::Instance()->m_MainCanvas->IsShown(); }); // he may be building
     m_ResultWaits = false;
-    if (auto result = UI_Panel::Instance()->CreatePanel<UIEventResult>(PanelEnum::UIEventResult))
+    if (auto result = UI_Panel::Instance()->Open<UIEventResult>())
         result->SetScore(myTotalScore);
     co_await Seconds(1);
     AdsManager::Tell(&AdsManager::ShowInterstitialNow);

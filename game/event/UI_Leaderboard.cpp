@@ -9,8 +9,8 @@ namespace {
 
 void OpenLeaderboard()
 {
-    if (UI_Panel::HasInstance() && !UI_Panel::Instance()->IsOpen<UI_Leaderboard>())
-        UI_Panel::Instance()->OpenScreen(PanelEnum::UI_Leaderboard);
+    if (UI_Panel::HasInstance())
+        UI_Panel::Instance()->Open<UI_Leaderboard>();
 }
 const bool s_HasLeaderboard = (Publisher::s_OpenLeaderboard = OpenLeaderboard, true);
 

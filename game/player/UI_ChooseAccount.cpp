@@ -19,7 +19,8 @@ void UI_ChooseAccount::Open(const UserData& cloud)
     auto panels = UI_Panel::Instance();
     if (panels->IsOpen<UI_ChooseAccount>())
         return;
-    auto screen = panels->CreatePanel<UI_ChooseAccount>(PanelEnum::UI_ChooseAccount, PanelOperationEnum::HIDE_PREVIOUS);
+    panels->TogglePanelVisibility(false); // until this one closes
+    auto screen = panels->Open<UI_ChooseAccount>();
     screen->m_CloudUser = cloud;
     screen->m_Current->Show(UserAccountManager::Instance()->m_UserData, false);
     screen->m_Cloud->Show(cloud, true);

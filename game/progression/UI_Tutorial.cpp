@@ -1,6 +1,7 @@
 #include "game/progression/UI_Tutorial.h"
 #include "engine/motion/Tween.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PanelEnum.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -9,7 +10,7 @@ COMPONENT(UI_Tutorial);
 void UI_Tutorial::Open(Topic topic)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-    UI_Panel::Instance()->OpenScreen(PanelEnum(int(PanelEnum::UI_Tutorial_HQ) + topic));
+    UI_Panel::Instance()->CreatePanel<UI_Tutorial>(PanelEnum(int(PanelEnum::UI_Tutorial_HQ) + topic));
 }
 
 void UI_Tutorial::OnEnable()

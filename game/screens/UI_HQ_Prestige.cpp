@@ -7,6 +7,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/screens/UI_PrestigeInfo.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
@@ -118,5 +119,5 @@ void UI_HQ_Prestige::OnPrestigeButtonPressed()
     else if (UserAccountManager::Instance()->GetHQLevel() < least)
         PlayerUIManager::Refuse("MENU_PRESTIGE_INSUFFICIENTLEVEL", least);
     else
-        UI_Panel::Instance()->OpenScreen(PanelEnum::UI_PrestigeInfo);
+        UI_Panel::Instance()->Open<UI_PrestigeInfo>();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Every screen. Its template is "Prefab/UI/" and the name.
+// Screens by number, for whoever asks UI_Panel::CreatePanel by them. A new screen needs no entry: its class names it.
 enum class PanelEnum {
     NONE,
     UI_Cheat,
@@ -31,13 +31,7 @@ enum class PanelEnum {
     UI_PrestigeInfo,
     UI_PrestigeFacilities,
     UI_Languages,
-    UI_AchievementsNew,
-    UI_PurchaseSheet,
-    UI_Advert,
-    UIEventStart,
-    UIEventResult,
-    UI_Leaderboard,
-    UI_LoginSheet
+    UI_AchievementsNew
 };
 
 // What opening a screen does to those already open.

@@ -2,6 +2,7 @@
 #include "engine/ui/Afterimage.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PanelEnum.h"
 #include "game/ui/UI_Loading.h"
 #include "game/ui/UI_Popup.h"
 #include "game/ui/UI_UICanvasScript.h"
@@ -10,21 +11,25 @@ COMPONENT(UI_Panel);
 
 // ---- Opening
 
-Ref<SceneObject> UI_Panel::FindOpen(PanelEnum ePanel) const
+Ref<SceneObject> UI_Panel::FindOpen(std::string_view name) const
 {
     for (const auto& screen : panelStack)
-        if (screen.which == ePanel && screen.panel && !screen.panel->IsDestroyed())
+        if (screen.name == name && screen.panel && !screen.panel->IsDestroyed())
             return screen.panel;
     return nullptr;
 }
 
-Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
+std::string_view UI_Panel::NameOf(PanelEnum ePanel)
 {
-    auto original = ePanel == PanelEnum::UI_Popup
-        ? myUI_PanelPrefab
-        : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", EnumName(ePanel)));
+    return EnumName(ePanel);
+}
+
+Ref<SceneObject> UI_Panel::OpenScreen(std::string_view name, PanelOperationEnum op)
+{
+    auto original = name == TypeName<UI_Popup>() ? myUI_PanelPrefab
+                                                 : Assets::Load<SceneObject>(fmt::format("Prefab/UI/{}", name));
     if (!original) {
-        Log::Warning("[UI_Panel] There is no screen {}", EnumName(ePanel));
+        Log::Warning("[UI_Panel] There is no screen {}", name);
         return nullptr;
     }
     if (op == PanelOperationEnum::DESTROY_ALL_PREVIOUS)
@@ -37,7 +42,7 @@ Ref<SceneObject> UI_Panel::OpenScreen(PanelEnum ePanel, PanelOperationEnum op)
     GlobalEvents::SendLockCameraInputEvent();
     Ref<SceneObject> canvas = &UI_UICanvasScript::Instance()->Object();
     auto backdrop = Create(darkenedPrefab, canvas);
-    panelStack.push_back({ ePanel, backdrop, nullptr }); // a screen may close itself while it wakes
+    panelStack.push_back({ name, backdrop, nullptr }); // a screen may close itself while it wakes
     size_t place = panelStack.size() - 1;
     auto panel = Create(original, canvas);
     if (place < panelStack.size() && panelStack[place].backdrop == backdrop)

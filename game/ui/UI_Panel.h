@@ -1,38 +1,39 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/ui/PanelEnum.h"
 
 class UI_Loading;
 class UI_Popup;
+enum class PanelEnum;
+enum class PanelOperationEnum;
 
 // The stack of open screens. Each lies over a darkening backdrop of its own, and the one opened last closes first.
 class UI_Panel : public Singleton<UI_Panel> {
 public:
-    // Opens a screen and returns its component, on which the caller calls the screen's own set-up at once. Nothing
-    // opens, and nothing is returned, when its template is missing.
-    template <class T> Ref<T> CreatePanel(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE)
-    {
-        auto panel = OpenScreen(ePanel, op);
-        return panel ? panel->template Get<T>() : nullptr;
-    }
-    Ref<SceneObject> OpenScreen(PanelEnum ePanel, PanelOperationEnum op = PanelOperationEnum::NONE);
-    // Opens the screen that is named like its class, and sets it up with its Initialise or Init. One that is open
-    // already stays as it is.
+    // Opens the screen of a class, whose template is "Prefab/UI/" and the class's name, and sets it up with its
+    // Initialise or Init, where it has one. One that is open already stays as it is. Nothing opens, and nothing is
+    // returned, when the template is missing.
     template <class T, class... Args> Ref<T> Open(Args... args)
     {
-        if (auto open = FindOpen(IdOf<T>))
+        if (auto open = FindOpen(TypeName<T>()))
             return open->template Get<T>();
-        auto screen = CreatePanel<T>(IdOf<T>);
+        auto panel = OpenScreen(TypeName<T>());
+        auto screen = panel ? panel->template Get<T>() : nullptr;
         if (!screen)
             return nullptr;
         if constexpr (requires { screen->Initialise(args...); })
             screen->Initialise(args...);
-        else
+        else if constexpr (sizeof...(args) > 0 || requires { screen->Init(); })
             screen->Init(args...);
         return screen;
     }
-    template <class T> bool IsOpen() const { return bool(FindOpen(IdOf<T>)); }
+    template <class T> bool IsOpen() const { return bool(FindOpen(TypeName<T>())); }
     Ref<UI_Popup> GetPopup(); // a dialog that is not set up yet
+    // Another screen of those that PanelEnum.h lists, not set up yet, also where one is open.
+    template <class T> Ref<T> CreatePanel(PanelEnum ePanel, PanelOperationEnum op = {})
+    {
+        auto panel = OpenScreen(NameOf(ePanel), op);
+        return panel ? panel->template Get<T>() : nullptr;
+    }
 
     void PopPanel(); // closes the topmost screen
     void OnCloseBtnClicked(); // what every close button calls
@@ -55,16 +56,16 @@ public:
     void HideLoadingScreen(Ref<UI_Loading> loadingScreen);
 
 private:
-    template <class T> static constexpr PanelEnum IdOf = *EnumFromName<PanelEnum>(TypeName<T>());
-
     struct Screen {
-        PanelEnum which;
+        std::string_view name;
         Ref<SceneObject> backdrop, panel;
     };
 
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }
     void OnLateUpdate() override;
-    Ref<SceneObject> FindOpen(PanelEnum ePanel) const;
+    static std::string_view NameOf(PanelEnum ePanel);
+    Ref<SceneObject> OpenScreen(std::string_view name, PanelOperationEnum op = {});
+    Ref<SceneObject> FindOpen(std::string_view name) const;
     void AfterClosing();
     void SetAllActive(bool active);
 

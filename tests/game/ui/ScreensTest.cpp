@@ -1,6 +1,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/ui/PanelEnum.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/ScreenShape.h"
 #include "game/ui/StartUpPopups.h"
@@ -15,7 +16,7 @@ class ScreensTest : public GameTest {
 protected:
     static void Open(PanelEnum which, PanelOperationEnum op = PanelOperationEnum::NONE)
     {
-        UI_Panel::Instance()->OpenScreen(which, op);
+        UI_Panel::Instance()->CreatePanel<Component>(which, op);
     }
     int Backdrops() const
     {
