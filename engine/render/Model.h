@@ -50,7 +50,8 @@ public:
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // size in the game
-    int m_Tiles = 1; // that a building stands on
+    int m_Tiles = 1; // that a building stands on: 1 or 3
+    std::vector<Vector3> m_ActualPositions; // or each of them, from the one that it is put on
 
     // Where other models go on it, as [x y z scale].
     float m_Foot = 0; // radius of its base; 0: as measured
@@ -81,7 +82,8 @@ public:
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // its size in the game
-    int m_Tiles = 1; // that a building stands on
+    int m_Tiles = 1; // that a building stands on, as its data has them
+    std::vector<Vector3> m_ActualPositions;
     float m_Foot = 0; // radius of its base
     float m_Height = 0;
 

@@ -14,17 +14,6 @@ constexpr const char *Banner = "res/Grel/Event_Banner.png", *Logo = "res/Grel/Lo
 
 // ---- In place of the server
 
-// Every year the same.
-CurrentSeason SeasonOf(std::string_view day) // "12/24"
-{
-    for (auto line : Split(Assets::Load<TextAsset>("Progression/seasons")->m_Text, "\r\n")) {
-        auto cells = Split(line, "\t"); // season, first day, last day
-        if (cells[1] <= day && day <= cells[2])
-            return EnumFromName<CurrentSeason>(cells[0]).value_or(CurrentSeason::DEFAULT);
-    }
-    return CurrentSeason::DEFAULT;
-}
-
 std::string FindHere(std::string_view path)
 {
     if (path == Banner || path == Logo)
@@ -34,7 +23,8 @@ std::string FindHere(std::string_view path)
     if (!path.starts_with("res/Grel/Season_Config"))
         return {};
     std::string today = TimeUtility::GetUnixTimeStampToDate(TimeUtility::GetCurrentUnixTimestamp(), 0);
-    return fmt::format(R"({{ "data": {{ "SEASON_ID": {} }} }})", int(SeasonOf(std::string_view(today).substr(0, 5))));
+    auto season = EventResources::SeasonOf(Assets::Load<TextAsset>("Progression/seasons")->m_Text, today.substr(0, 5));
+    return fmt::format(R"({{ "data": {{ "SEASON_ID": {} }} }})", int(season));
 }
 
 // The publisher's stand-in has an event in the first week of each month.
@@ -91,6 +81,24 @@ EventResources::Values EventResources::Read(const std::string& document)
         for (const auto& [name, value] : data->items())
             values[name] = value.is_string() ? value.get<std::string>() : value.dump();
     return values;
+}
+
+CurrentSeason EventResources::SeasonOf(std::string_view table, std::string_view day)
+{
+    auto isDay = [](std::string_view cell) { return cell.size() == 5 && cell[2] == '/'; };
+    auto lines = Split(table, "\r\n");
+    for (size_t i = 1; i < lines.size(); ++i) { // the first one names the columns
+        auto cells = Split(lines[i], "\t");
+        auto season = cells.size() < 3 ? std::nullopt : EnumFromName<CurrentSeason>(cells[0]);
+        if (!season || !isDay(cells[1]) || !isDay(cells[2])) {
+            Log::Error("[EventResources] No season: {}", lines[i]);
+            continue;
+        }
+        bool hasBegun = cells[1] <= day, hasNotEnded = day <= cells[2];
+        if (cells[1] <= cells[2] ? hasBegun && hasNotEnded : hasBegun || hasNotEnded)
+            return *season;
+    }
+    return CurrentSeason::DEFAULT;
 }
 
 Reply<WebAnswer> EventResources::GetPicture(const std::string& address)

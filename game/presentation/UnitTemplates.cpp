@@ -14,9 +14,12 @@
 #include "game/troops/Troop_Controller.h"
 #include "game/troops/Troop_DataScript.h"
 #include "game/world/BuildingPlacementSettings.h"
+#include "game/world/Building_DataScript.h"
 #include "game/world/Building_HideableSettings.h"
 #include "game/world/Building_ShaderController.h"
+#include "game/world/PrebakedHexData.h"
 #include "game/world/TroopRace.h"
+#include <numeric>
 
 namespace {
 const bool s_UnitsAreMadeFromNames = (Assets::AddFamily(UnitTemplates::Make), true);
@@ -58,18 +61,41 @@ void AddDetails(SceneObject& unit)
     });
 }
 
+// Each lies on the hex grid, at most two tiles away, and none is named twice.
+bool CanStandOn(const std::vector<Vector3>& tiles)
+{
+    constexpr float Near = 0.1f;
+    constexpr size_t Most = std::tuple_size_v<decltype(Building_DataScript::m_ParentTileRuntimes)>;
+    auto around = PrebakedHexData::Grid(2).positions;
+    return tiles.size() <= Most && std::ranges::all_of(tiles, [&](const Vector3& tile) {
+        return std::erase_if(around, [&](const Vector3& place) { return glm::distance(place, tile) < Near; }) > 0;
+    });
+}
+
+// The tiles under a building, from the one that it is put on.
+std::vector<Vector3> TilesUnder(const Model& model, std::string_view name)
+{
+    const std::vector<Vector3> one { { 0, 0, 0 } },
+        three { { 0, 0, 0 }, { -0.4254518f, 0, 0.736904f }, { 0.4254518f, 0, 0.736904f } };
+    if (!model.m_ActualPositions.empty() && CanStandOn(model.m_ActualPositions))
+        return model.m_ActualPositions;
+    if (!model.m_ActualPositions.empty() || (model.m_Tiles != 1 && model.m_Tiles != 3))
+        Log::Error("[UnitTemplates] The model of {} names tiles on which nothing can stand", name);
+    return model.m_Tiles == 3 ? three : one;
+}
+
 void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
 {
-    // Three tiles meet in a corner, over which the model stands.
-    constexpr Vector3 OverCorner { 0, 0, 0.4912694f };
     constexpr float ToPlayer = 120; // with the first rotation it looks at the player
     auto settings = unit.Get<BuildingPlacementSettings>();
-    if (model->m_Tiles == 3)
-        settings->m_ActualPositions = { { 0, 0, 0 }, { -0.4254518f, 0, 0.736904f }, { 0.4254518f, 0, 0.736904f } };
+    settings->m_ActualPositions = TilesUnder(*model, unit.Name());
+    const auto& tiles = settings->m_ActualPositions;
+    Vector3 middle = std::accumulate(tiles.begin(), tiles.end(), Vector3(0)) / float(tiles.size());
+    settings->m_ScaffoldingPositionOffset = middle;
     settings->m_MaxHeight = model->m_Height;
     settings->m_CenterHeight = model->m_Height * model->m_Scale / 2;
     settings->m_IconHeight = model->m_Height * model->m_Scale;
-    Place(unit, model, model->m_Tiles == 3 ? OverCorner : Vector3(0), ToPlayer);
+    Place(unit, model, middle, ToPlayer);
     unit.Get<Building_ShaderController>()->m_Renderers = ModelMotion::AddParts(*unit.Find("Body"), model);
     ModelMotion::AddEffects(*unit.Find("Body"), model);
     AddDetails(unit);

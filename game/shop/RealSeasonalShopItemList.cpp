@@ -75,11 +75,11 @@ RealSeasonalShopItemList RealSeasonalShopItemList::ReadTable(std::string_view ta
     auto lines = Split(table, "\r\n");
     for (size_t i = 1; i < lines.size(); ++i) {
         auto cells = Split(lines[i], "\t");
-        if (cells[0] == "KEY")
-            shop.m_SearchSeasonKey = cells.at(1);
-        else if (cells[0] == "PREMIUM")
-            shop.m_PremiumTroopTechnicalName = cells.at(1);
-        else if (auto type = EnumFromName<SeasonalShopItemType>(cells[0]); type && cells.size() >= 12)
+        if (cells.size() == 2 && cells[0] == "KEY")
+            shop.m_SearchSeasonKey = cells[1];
+        else if (cells.size() == 2 && cells[0] == "PREMIUM")
+            shop.m_PremiumTroopTechnicalName = cells[1];
+        else if (auto type = EnumFromName<SeasonalShopItemType>(cells.size() < 12 ? "" : cells[0]))
             shop.ListOf(*type).push_back({ .m_ItemType = *type,
                 .m_TechName = std::string(cells[1]),
                 .m_Cost = ReadNumber(cells[3]),

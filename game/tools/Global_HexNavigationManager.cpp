@@ -1,6 +1,8 @@
 #include "game/tools/Global_HexNavigationManager.h"
 #include "game/core/GlobalEvents.h"
 #include "game/tools/ToolFile.h"
+#include "game/troops/TroopDataManager.h"
+#include "game/troops/Troop_DataScript.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/MapManager.h"
@@ -25,8 +27,12 @@ std::string Global_HexNavigationManager::GetLevelDataAsText() const
         if (tile->m_TileObject)
             text += fmt::format("{} {} {} {}\n", tile->m_TileTypeName, place(*tile->m_TileObject),
                 int(tile->m_TileStatus), tile->m_TileID);
-    for (const auto& building : BuildingDataManager::Instance()->m_AllRuntimeBuildings)
-        text += fmt::format("BLD {} {}\n", building->Object().Name(), place(building->Object()));
+    auto addUnits = [&](const auto& units) {
+        for (const auto& unit : units)
+            text += fmt::format("BLD {} {}\n", unit->Object().Name(), place(unit->Object()));
+    };
+    addUnits(BuildingDataManager::Instance()->m_AllRuntimeBuildings);
+    addUnits(TroopDataManager::Instance()->m_AllRuntimeTroops);
     return text;
 }
 

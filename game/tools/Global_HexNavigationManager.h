@@ -4,7 +4,7 @@
 // For whoever makes a level: writes the island as it stands, and shows its roads alone.
 class Global_HexNavigationManager : public Singleton<Global_HexNavigationManager> {
 public:
-    // As Global_LevelFileManager reads it. Buildings have lines of their own, which the game skips.
+    // As Global_LevelFileManager reads it. Units have lines of their own, which the game skips.
     std::string GetLevelDataAsText() const;
     void WriteLevelFile();
     void ToggleNonPathTiles();

@@ -7,6 +7,6 @@ COMPONENT(Animator_AnimationSpeedRandomizer);
 void Animator_AnimationSpeedRandomizer::OnStateEntered(Animator& animator)
 {
     animator.m_Speed = Random::Range(0.9f, 1.1f);
-    if (auto source = animator.Object().GetInParents<AudioSource>())
+    for (auto& source : animator.Object().GetAllInChildren<AudioSource>())
         source->m_Pitch = animator.m_Speed;
 }

@@ -109,7 +109,9 @@ void BuildingDataManager::HandleRepopulateBuildings()
     auto placement = BuildingPlacement::Instance();
     for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData) {
         Vector3 place { record->m_PosX, record->m_PosY, record->m_PosZ };
-        if (!record->m_Placed || !std::isfinite(place.x + place.y + place.z + record->m_Angle))
+        if (!std::isfinite(place.x + place.y + place.z + record->m_Angle))
+            record->m_Placed = false; // he finds it in his bag
+        if (!record->m_Placed)
             continue;
         auto original = PrefabDataManager::Instance()->GetBuildingPrefab(record->m_TechName);
         if (!original) {

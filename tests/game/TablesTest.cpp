@@ -3,8 +3,10 @@
 #include "game/core/CurrentSeason.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/LocalizationTextData.h"
+#include "game/online/EventResources.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/StoryQuestModule.h"
+#include "game/shop/RealSeasonalShopItemList.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
@@ -296,15 +298,18 @@ private:
 
     void Seasons()
     {
-        std::string last; // of the season before
+        std::string first, last; // of all, and of the season before
         EachRow("Progression/seasons.txt", "\t", [&](const Cells& cells) {
             if (cells[0] == "season" || !NeedFilled(cells, 3))
                 return;
             Need(EnumFromName<CurrentSeason>(cells[0]).has_value(), "no season {}", cells[0]);
             for (size_t column : { 1, 2 })
                 NeedForm(cells[column], "(0\\d|1[0-2])/[0-3]\\d");
-            Need(last < cells[1] && cells[1] < cells[2], "seasons follow each other within a year");
-            last = cells[2];
+            bool isOverNewYear = cells[2] < cells[1];
+            Need(last < cells[1] && (!isOverNewYear || cells[2] < first), "seasons follow each other within a year");
+            last = isOverNewYear ? "12/31" : cells[2];
+            if (first.empty())
+                first = cells[1];
         });
     }
 
@@ -424,6 +429,33 @@ TEST_F(TablesTest, FaultsAreNamedWithFileAndLine)
         EXPECT_THAT(
             check.Run(), testing::Contains(testing::StartsWith(fmt::format("{}:2: {}", fault.file, fault.complaint))));
     }
+}
+
+TEST(SlipsTest, ALineThatCantBeReadCostsNoOther)
+{
+    LogWatch log;
+    const std::string seasons
+        = "season\tfirst day\tlast day\nSUMMER 07/01 07/28\nSPRNG\t02/25\t03/24\nEASTER\t3/29\t4/25\n"
+          "\t\t\nCARNIVAL\t09/14\t10/11\nCHRISTMAS\t12/20\t01/05\n";
+    const std::pair<const char*, CurrentSeason> days[] = {
+        { "07/10", CurrentSeason::DEFAULT },
+        { "10/11", CurrentSeason::CARNIVAL },
+        { "12/19", CurrentSeason::DEFAULT },
+        { "12/20", CurrentSeason::CHRISTMAS },
+        { "01/05", CurrentSeason::CHRISTMAS },
+        { "01/06", CurrentSeason::DEFAULT },
+    };
+    for (auto [day, season] : days) {
+        EXPECT_EQ(EventResources::SeasonOf(seasons, day), season) << day;
+        EXPECT_EQ(log.TakeErrors().size(), 4u);
+    }
+
+    auto shop
+        = RealSeasonalShopItemList::ReadTable("m_ItemType\tm_TechName\nKEY\t2019SUMMER\nPREMIUM\nTROOP\tZIM_TROOP_A\n"
+                                              "TROOP\tZIM_TROOP_B\t-\t40\t1\t-\tSMOL\tNONE\t0\t-\ttrue\t-\n\t\t\t\n");
+    EXPECT_EQ(shop.m_SearchSeasonKey, "2019SUMMER");
+    EXPECT_EQ(shop.m_TroopList.size(), 1u);
+    EXPECT_EQ(log.TakeErrors().size(), 3u);
 }
 
 }

@@ -47,6 +47,32 @@ TEST_F(UnitTemplatesTest, ANameIsEnoughToMakeAUnit)
     EXPECT_FALSE(Make("Icons/TROOP_SMOL_01_1STAR"));
 }
 
+TEST_F(UnitTemplatesTest, AModelNamesTheTilesThatItsHouseStandsOn)
+{
+    const Vector3 here { 0 }, beside { 0.8509035f, 0, 0 }, behind { 0.4254518f, 0, 0.736904f };
+    const struct {
+        std::vector<Vector3> named;
+        size_t stands;
+    } cases[] = {
+        { { here, beside }, 2 },
+        { { here, beside, behind, 2.0f * beside }, 4 },
+        { { here, here }, 1 },
+        { { here, { 0.5f, 0, 0 } }, 1 }, // between two tiles
+        { { here, 3.0f * beside }, 1 },
+        { { here, beside, behind, -beside, -behind, behind - beside, beside - behind, 2.0f * beside }, 1 },
+    };
+    LogWatch log;
+    for (const auto& [named, stands] : cases) {
+        Assets::Clear();
+        Assets::Load<ModelData>("Models/Rok tree")->m_ActualPositions = named;
+        auto tree = Assets::Load<SceneObject>("Buildings/BUILD_ALL_TREE_ROK_LO_1STAR");
+        ASSERT_TRUE(tree);
+        EXPECT_EQ(tree->Get<BuildingPlacementSettings>()->m_ActualPositions.size(), stands);
+        EXPECT_EQ(log.TakeErrors().size(), stands == named.size() ? 0u : 1u);
+    }
+    Assets::Clear();
+}
+
 TEST_F(UnitTemplatesTest, EveryUnitOfTheCataloguesCanBeMadeMovesAndIsHeard)
 {
     for (auto [table, folder, cell] :

@@ -8,6 +8,7 @@
 #include "game/tools/DebugShowMeTheMoneyBtn.h"
 #include "game/tools/Global_HexNavigationManager.h"
 #include "game/troops/RareSpawnScript.h"
+#include "game/troops/TroopDataManager.h"
 #include "game/world/Global_LevelFileManager.h"
 #include "game/world/MapManager.h"
 #include "tests/GameTest.h"
@@ -107,8 +108,11 @@ TEST_F(DevGameTest, AnIslandThatWasWrittenIsTheSameWhenReadAgain)
     EXPECT_TRUE(map->m_RoadTiles.front()->m_TileObject->IsShown());
     map->m_MapTiles.back()->SetIsInitialDeployable(true);
 
+    TroopDataManager::Instance()->GetRewardTroop("TROOP_SMOL_01_1STAR", 1, false);
+    Step(1.5);
     TextAsset written;
     written.m_Text = Global_HexNavigationManager::Instance()->GetLevelDataAsText();
+    EXPECT_THAT(written.m_Text, testing::HasSubstr("\nBLD TROOP_SMOL_01_1STAR ("));
     Global_LevelFileManager::Tiles tiles;
     Global_LevelFileManager::ReadTileDataFromTextAsset(written, tiles);
     ASSERT_EQ(tiles.size(), map->m_MapTiles.size());

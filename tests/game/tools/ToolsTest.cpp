@@ -18,7 +18,12 @@ namespace {
 
 class ToolsTest : public GameTest {
 protected:
-    void SetUp() override {}
+    void SetUp() override // tools write where the game was started
+    {
+        std::filesystem::create_directories(m_Folder);
+        std::filesystem::current_path(m_Folder);
+    }
+    void TearDown() override { std::filesystem::current_path(m_Project); }
     void StartScene(const std::string& scene)
     {
         m_FirstScene = scene;
@@ -31,6 +36,9 @@ protected:
         Input::ReleaseKey(key);
         Frame();
     }
+
+private:
+    const std::filesystem::path m_Project = std::filesystem::current_path();
 };
 
 // ---- DevUnits
@@ -92,9 +100,6 @@ TEST_F(ToolsTest, AGridOfAnySizeIsWrittenOnceInAFixedForm)
     EXPECT_THAT(Tool_HexDataGenerator::WriteLinks(one), testing::HasSubstr("TileIndex = { 0 , 0 , 0 , "));
     EXPECT_THAT(Tool_HexDataGenerator::WriteLinks(one), testing::EndsWith(" , 1 , 5  };\r\n"));
 
-    auto folder = std::filesystem::current_path();
-    std::filesystem::create_directories(m_Folder);
-    std::filesystem::current_path(m_Folder);
     StartScene("DevGrid");
     Step(0.2);
     EXPECT_EQ(Assets::ReadFile("ToolGenerated/HexDataFile.txt"), Tool_HexDataGenerator::WritePositions(ten));
@@ -103,7 +108,6 @@ TEST_F(ToolsTest, AGridOfAnySizeIsWrittenOnceInAFixedForm)
     Step(0.2);
     EXPECT_FALSE(std::filesystem::exists("ToolGenerated/HexLinkFile.txt"));
     EXPECT_EQ(m_Log.TakeErrors().size(), 1u); // says why
-    std::filesystem::current_path(folder);
 }
 
 // ---- The developers' camera

@@ -1,3 +1,4 @@
+#include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "game/core/Global_GameSettings.h"
@@ -152,6 +153,16 @@ TEST_F(TroopsTest, TheIslandsTroopsComeBack)
     EXPECT_EQ(Live().size(), 3u);
     EXPECT_EQ(Records().size(), 5u);
     EXPECT_TRUE(Records().back()->m_Placed) << "a later version may know it";
+}
+
+TEST_F(TroopsTest, EachOfAKindSoundsALittleDifferent)
+{
+    Troops().GetRewardTroop(Walker, 4, false);
+    Step(3);
+    std::set<float> pitches;
+    for (const auto& troop : Live())
+        pitches.insert(troop->Object().GetInChildren<AudioSource>()->m_Pitch);
+    EXPECT_EQ(pitches.size(), 4u);
 }
 
 TEST_F(TroopsTest, AWalkerMovesInEveryFrameAndStaysOnTheRoad)

@@ -177,6 +177,7 @@ TEST_F(PlacementTest, TheIslandIsAsItWasLeft)
     Restart();
     EXPECT_EQ(Live().size(), 5u);
     EXPECT_EQ(Records().size(), 9u);
+    EXPECT_FALSE(Records()[6]->m_Placed) << "whose place is damaged lies in the bag";
     for (const auto& building : Live())
         EXPECT_TRUE(building->IsBuildingProperlyPlaced());
     EXPECT_EQ(Selected(), nullptr);
