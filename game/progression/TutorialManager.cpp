@@ -196,10 +196,11 @@ void TutorialManager::SetTutorialSaveData(int finishedQuests)
 
 void TutorialManager::CelebrateQuest(int quest)
 {
-    constexpr double RevealDelay = 1, PopupDelay = 2; // what there is to see comes first
+    constexpr double RevealDelay = 1; // what there is to see comes first
+    double popupDelay = quest == 4 ? 3 : 2; // a house lands, and shows what it unlocks
     SoundMusicManager::Tell(
         Random::Range(0, 2) == 0 ? &SoundMusicManager::PlayUISpawnTroop : &SoundMusicManager::PlayUISpawnBuilding);
-    CallLater<&TutorialManager::LoadQuestPopup>(PopupDelay);
+    CallLater<&TutorialManager::LoadQuestPopup>(popupDelay);
     if (auto menu = UI_BottomSlidingPanel::Instance(); quest >= 1 && quest <= 3 && menu->m_IsPanelOpen)
         menu->OnClickPanelArrow();
     switch (quest) {
@@ -220,6 +221,9 @@ void TutorialManager::CelebrateQuest(int quest)
     case 3:
         LoadQuestPopup();
         AnnounceItems({ SmolBarracks, RedSmolBarracks });
+        break;
+    case 4:
+        UI_BottomSlidingPanel::Instance()->StayClosed(); // they talk about the house first
         break;
     case 5: {
         std::vector<std::string> items = { "BUILD_PLEM_BARRACKS_ALL_01_1STAR", "BUILD_PLEM_BARRACKS_ALL_01_1STAR_RED",

@@ -34,7 +34,7 @@ Fields PlayerUIManager::Bound()
         FIELD(m_BoostBarCanvas), FIELD(m_FXCanvas), FIELD(m_PopupCanvas), FIELD(m_TopBar), FIELD(m_UICurrencyDisplay),
         OPTIONAL(m_TileGrid), FIELD(m_Screenshot), FIELD(m_ErrorMessagePrefab), FIELD(m_ErrorParent),
         FIELD(m_MaxErrorMessages), FIELD(m_ProgressBar), FIELD(m_BottomSlidingPanel), FIELD(m_UIHQ),
-        FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop), FIELD(m_SeasonalShop) };
+        FIELD(m_UIFacilities), FIELD(m_UIBuildings), FIELD(m_UITroop), FIELD(m_SeasonalShop), FIELD(m_Landing) };
 }
 
 void PlayerUIManager::OnEnable()
@@ -177,10 +177,22 @@ void PlayerUIManager::OnClickEditMode()
     Show(m_TileGrid, true);
 }
 
+// The house is seen before the menu comes back.
 void PlayerUIManager::OnConfirmBuildingComplete()
 {
-    if (Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
-        OnExitEditMode();
+    constexpr double Seconds = 1.1; // it jumps, lands and settles
+    if (!Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits || m_Landing->IsActiveSelf())
+        return;
+    Show(m_Landing, true);
+    Show(m_EditModeButtonsCanvas, false);
+    Show(m_TileGrid, false);
+    CallLater<&PlayerUIManager::LeaveEditMode>(Seconds);
+}
+
+void PlayerUIManager::LeaveEditMode()
+{
+    if (m_Landing->IsActiveSelf()) // else something has ended it already
+        m_TopBar->OnAutoBack();
 }
 
 void PlayerUIManager::OnExitEditMode()
@@ -190,6 +202,7 @@ void PlayerUIManager::OnExitEditMode()
     Show(m_CurrencyBarCanvas, true);
     Show(m_BoostBarCanvas, true);
     Show(m_TileGrid, false);
+    Show(m_Landing, false);
 }
 
 void PlayerUIManager::OnClickCameraMode()
@@ -322,6 +335,8 @@ void PlayerUIManager::HandleBackKey()
             UI_Panel::Instance()->OnCloseBtnClicked();
         return;
     }
+    if (m_Landing->IsActiveSelf())
+        return;
     if (m_TooltipOpen)
         return GlobalEvents::SendHideTooltip();
     if (mode == CameraMode::EDIT || mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW)

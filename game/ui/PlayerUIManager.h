@@ -100,6 +100,7 @@ private:
 
     void OnModifyBuildings();
     void OnConfirmBuildingComplete();
+    void LeaveEditMode();
     void OnClickEditMode();
     void OnExitEditMode();
     void OnClickCameraMode();
@@ -108,6 +109,7 @@ private:
     std::array<Ref<SceneObject>, 7> Groups() const;
 
     Ref<SceneObject> m_TileGrid; // shown in edit mode
+    Ref<SceneObject> m_Landing; // takes all presses while a house lands
     Ref<SceneObject> m_Screenshot; // the layer of picture mode
     Ref<UI_ErrorMessage> m_ErrorMessagePrefab;
     Ref<SceneObject> m_ErrorParent;

@@ -22,7 +22,6 @@ void UI_TopBar::OnEnable()
     Listen<&UI_TopBar::OnAutoCameraMode>(GlobalEvents::OnGetTroopAsReward);
     Listen<&UI_TopBar::OnAutoBack>(GlobalEvents::OnGetTroopAsRewardEnd);
     Listen<&UI_TopBar::SetupUIForEditMode>(GlobalEvents::OnModifyBuildings);
-    Listen<&UI_TopBar::OnConfirmBuildingComplete>(GlobalEvents::OnConfirmBuildingComplete);
 }
 
 void UI_TopBar::ShowMenu(bool show)
@@ -55,12 +54,6 @@ void UI_TopBar::OnClickEditMode()
     camera->SetCameraMode(CameraMode::EDIT);
     KeepMenuStill();
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
-}
-
-void UI_TopBar::OnConfirmBuildingComplete()
-{
-    if (Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits)
-        OnBackButtonPressed();
 }
 
 // ---- To the layout for pictures

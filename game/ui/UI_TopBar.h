@@ -8,6 +8,7 @@ public:
     void OnClickEditMode();
     void OnClickCameraMode();
     void OnBackButtonPressed(); // ends a follow first, and the layout next
+    void OnAutoBack(); // the same, when nobody has pressed anything
     void OnResetCameraButtonPressed();
     void SetupUIForEditMode();
     void SetName(std::string_view newName) { m_PlayerName->SetText(newName); }
@@ -19,8 +20,6 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void OnAutoCameraMode();
-    void OnAutoBack();
-    void OnConfirmBuildingComplete();
 
     void ShowMenu(bool show);
     void EnterCameraMode();

@@ -134,8 +134,7 @@ TEST_F(InventoryTest, ABuildingGoesToTheIslandAndBack)
     Tap(Button("Place"));
     Step(0.7);
     Tap("Bar/Confirm");
-    if (IsShown("TopBar/Bar/Back"))
-        Tap("TopBar/Bar/Back");
+    Step(1); // it lands
     expectClosedMenu();
     EXPECT_EQ(Placed(Barracks), 1);
 
