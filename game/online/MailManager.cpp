@@ -26,10 +26,7 @@ bool Contains(const MailList& letters, const std::string& mailId)
 
 bool IsClaimed(const MailObject& mail)
 {
-    const UserData& player = UserAccountManager::Instance()->m_UserData;
-    auto isIn = [&](const std::vector<std::string>& ids) { return std::ranges::find(ids, mail.mailId) != ids.end(); };
-    return isIn(PlayerPreference::GetClaimedMail()) || isIn(player.m_AllTroopData.m_Purchases)
-        || isIn(player.m_AllBuildingData.m_Letters);
+    return std::ranges::count(PlayerPreference::GetClaimedMail(), mail.mailId) > 0;
 }
 
 // What the player has claimed may still lie there: a game that ends can't wait for the store. And as long as a full
@@ -78,15 +75,9 @@ Mailbox MailManager::Open()
     return Mailbox(Connection::Instance()->ShareStore(), UserAccountManager::Instance()->GetUID());
 }
 
-// Troops and buildings lie in files of their own, which reach the disk before the preferences.
 void MailManager::SetClaimed(const MailObject& mail)
 {
-    UserData& player = UserAccountManager::Instance()->m_UserData;
     PlayerPreference::SetClaimedMail(mail.mailId);
-    if (mail.rewardType == RewardTypeEnum::TROOPS)
-        player.m_AllTroopData.m_Purchases.push_back(mail.mailId);
-    if (mail.rewardType == RewardTypeEnum::BUILDINGS)
-        player.m_AllBuildingData.m_Letters.push_back(mail.mailId);
     m_LastClaim = Services::The().preferences.Commit();
 }
 

@@ -162,7 +162,7 @@ public:
     int GetStarterPackPurchased() const { return m_StarterPackPurchased.Get(); }
     void SetStarterPackPurchased() { m_StarterPackPurchased.Set(1); }
     void ResetStarterPackPurchased() { m_StarterPackPurchased.Set(0), m_StarterPackPurchased.Delete(); }
-    PREFERENCE(Text, PaidPurchases, "paidPurchases", "") // numbers of those in the store whose gems the player has
+    PREFERENCE(Text, PaidPurchases, "paidPurchases", "") // numbers of those in the store that were paid out
     PREFERENCE(double, AdCooldownEndTimeStamp, "AdResetCooldownEndTimeStamp", 0)
     PREFERENCE(int, CurrentAdsAvailable, "AdsAvailable", 3)
     PREFERENCE(Text, ShopAdPausedTime, "ShopAdPausedTime", "NoData") // when the time left below was stored

@@ -34,13 +34,11 @@ struct TroopQuantityData {
 struct UserBuildingsData {
     std::vector<std::shared_ptr<BuildingCreatedData>> m_AllCreatedBuildingData; // in creation order
     std::vector<BuildingQuantityData> m_AllOwnedBuildings;
-    std::vector<std::string> m_Letters; // ids of those that have brought some of them
 };
 
 struct UserTroopsData {
     std::vector<std::shared_ptr<TroopCreatedData>> m_AllCreatedTroopData;
     std::vector<TroopQuantityData> m_AllOwnedTroops;
-    std::vector<std::string> m_Purchases; // numbers of those in the store, and ids of letters, that have brought some
 };
 
 struct FacilitySaveData {

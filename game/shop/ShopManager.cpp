@@ -36,9 +36,7 @@ void CelebrateGems(int amount)
 
 bool HasPaidOut(const std::string& number)
 {
-    const auto& withTroops = UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_Purchases;
-    return std::ranges::count(withTroops, number) > 0
-        || Contains(PlayerPreferenceInterface::Instance()->GetPaidPurchases(), number);
+    return Contains(PlayerPreferenceInterface::Instance()->GetPaidPurchases(), number);
 }
 
 }
@@ -122,32 +120,27 @@ void ShopManager::ProcessPurchase(const Purchase& purchase)
     if (!HasPaidOut(purchase.number)) {
         LogPurchase(purchase.productId, &purchase);
         auto product = ShopProductsDataManager::GetShopProductData(purchase.productId);
-        if (!product || !Grant(*product, purchase.number)) { // the store keeps it for a version that knows it
+        if (!product || !Grant(*product)) { // the store keeps it for a version that knows it
             Log::Warning("[ShopManager] Nobody knows what {} brings", purchase.productId);
             return ShowStoreError("POPUP_ERROR_PRODUCT_UNRECOGNISED");
         }
         // What it brought and its number reach the disk together, or neither does.
+        auto store = PlayerPreferenceInterface::Instance();
+        store->SetPaidPurchases(store->GetPaidPurchases() + purchase.number + " ");
         UserAccountManager::Instance()->SaveLocally();
     }
     Start(FinishOnceStored(purchase.number, Services::The().preferences.Commit()));
 }
 
-bool ShopManager::Grant(const ShopProductData& product, const std::string& number)
+bool ShopManager::Grant(const ShopProductData& product)
 {
-    auto account = UserAccountManager::Instance();
-    if (product.m_RewardType == RewardTypeEnum::TROOPS) {
-        if (!TroopDataManager::Instance()->GetRewardTroop(product.m_TechnicalName, product.m_Amount, false))
-            return false;
-        account->m_UserData.m_AllTroopData.m_Purchases.push_back(number);
-        return true;
-    }
+    if (product.m_RewardType == RewardTypeEnum::TROOPS)
+        return TroopDataManager::Instance()->GetRewardTroop(product.m_TechnicalName, product.m_Amount, false);
     if (product.m_RewardType != RewardTypeEnum::GEMS)
         return false;
-    auto store = PlayerPreferenceInterface::Instance();
-    account->IncrementGems(product.m_Amount);
-    store->SetPaidPurchases(store->GetPaidPurchases() + number + " ");
+    UserAccountManager::Instance()->IncrementGems(product.m_Amount);
     if (ToUpper(product.m_ProductID) == "STARTERGEMPACKAGE1") {
-        store->SetStarterPackPurchased();
+        PlayerPreferenceInterface::Instance()->SetStarterPackPurchased();
         PlayerUIManager::Instance()->m_SeasonalShop->RemoveStarterPack();
     }
     CelebrateGems(product.m_Amount);

@@ -23,7 +23,7 @@ private:
 
     void OnAnswered(const Answer<Purchase>& answer, std::string productId);
     void ProcessPurchase(const Purchase& purchase);
-    bool Grant(const ShopProductData& product, const std::string& number);
+    bool Grant(const ShopProductData& product);
     void LogPurchase(const std::string& productId, const Purchase* purchase); // none: it failed
 
     Ref<UI_Loading> m_Loading; // while the store is silent

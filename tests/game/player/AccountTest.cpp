@@ -170,6 +170,7 @@ TEST_F(AccountTest, ADamagedBuildingFileNeverBecomesAnEmptyIsland)
     StartGame();
     AddBuilding();
     Frame();
+    Services::The().SaveAll();
     AddBuilding();
     Quit();
     std::ofstream(m_Folder / "data/Data/building.dat") << "rubbish";

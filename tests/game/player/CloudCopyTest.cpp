@@ -206,7 +206,7 @@ TEST_F(CloudCopyTest, WhatDamagedFilesHeldComesBackFromTheCopy)
     EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0);
     AddBuilding("BUILDING_SMOL_TREE_02", false); // before the store has answered
     Frame();
-    Services::The().disk.Wait();
+    Services::The().SaveAll();
     Kill();
     for (int start = 0; start < 2; ++start) {
         StartGame();
