@@ -9,6 +9,8 @@ public:
     static bool OpenForRecording();
     static void Close();
     static bool IsOpen();
+    // Once a frame: opens it again where the sound server was restarted, or where there was no device until now.
+    static void KeepOpen();
     static void SetPaused(bool paused); // while the game is left
 
     // The next `seconds` of sound: left and right in turn, 44100 pairs a second.
@@ -23,10 +25,15 @@ public:
         Vector3 position { 0 };
         float nearDistance = 5, farDistance = 60;
     };
-    // 0 when it can't be heard yet: ask again. A long clip is read on the side.
+    static void ReadAhead(AudioClip& clip); // a long one on the side, so that its first beat will be heard
+    // 0 when it can't be heard yet: ask again.
     static unsigned Start(AudioClip& clip, float fromSeconds, const Hearing& hearing);
-    static void Update(unsigned sound, const Hearing& hearing);
+    static bool Update(
+        unsigned sound, const Hearing& hearing); // false: it was never started, or on a device that is gone
     static void Stop(unsigned sound);
     static void LetEnd(unsigned sound); // nobody follows it any more
     static void SetListener(const Matrix& place);
+
+private:
+    static AudioClip::Buffer& BufferOf(AudioClip& clip);
 };

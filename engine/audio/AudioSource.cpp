@@ -20,6 +20,8 @@ void AudioSource::OnEnable()
 {
     if (m_PlayOnAwake)
         Play();
+    else if (m_Clip)
+        AudioDevice::ReadAhead(*m_Clip);
 }
 
 void AudioSource::OnDisable()
@@ -44,7 +46,7 @@ void AudioSource::PlayLater(float seconds)
 
 void AudioSource::PlayOnce(const Ref<AudioClip>& clip, float volume)
 {
-    Begin({ .clip = clip, .volume = volume });
+    Begin({ .clip = clip, .volume = volume, .pitch = m_Pitch });
 }
 
 void AudioSource::Begin(Sound sound)
@@ -59,8 +61,11 @@ void AudioSource::Begin(Sound sound)
 void AudioSource::FadeAway(float seconds)
 {
     for (Sound& sound : m_Sounds)
-        if (std::exchange(sound.own, false))
+        if (sound.own) {
+            sound.pitch = m_Pitch;
             sound.fade = sound.volume / std::max(seconds, 0.01f);
+            sound.own = false;
+        }
 }
 
 void AudioSource::Stop()
@@ -80,8 +85,8 @@ float AudioSource::SecondsLeft() const
     double left = 0;
     for (const Sound& sound : m_Sounds)
         if (sound.clip)
-            left = std::max(left, sound.clip->Seconds() - sound.at);
-    return float(left) / m_Pitch;
+            left = std::max(left, (sound.clip->Seconds() - sound.at) / PitchOf(sound));
+    return float(left);
 }
 
 std::vector<Ref<AudioClip>> AudioSource::Playing() const
@@ -96,7 +101,7 @@ void AudioSource::OnAnimate()
 {
     std::erase_if(m_Sounds, [this](Sound& sound) {
         if (sound.frame != Time::Frame())
-            sound.at += double(Time::RealDelta()) * m_Pitch;
+            sound.at += double(Time::RealDelta()) * PitchOf(sound);
         sound.volume = std::max(sound.volume - sound.fade * Time::RealDelta(), 0.0f);
         double length = sound.clip ? sound.clip->Seconds() : 0;
         if (sound.clip && sound.own && m_Loop && sound.at >= length)
@@ -121,16 +126,14 @@ void AudioSource::Hear(Sound& sound)
     auto group = AudioMix::Of(m_Group);
     AudioDevice::Hearing hearing { .volume
         = m_Mute ? 0 : Math::Clamp01(m_Volume) * sound.volume * sound.clip->Volume() * group.m_Volume,
-        .pitch = m_Pitch,
+        .pitch = PitchOf(sound),
         .brightness = group.m_Brightness,
         .loop = sound.own && m_Loop,
         .positional = m_Positional,
         .position = Object().Position(),
         .nearDistance = m_NearDistance,
         .farDistance = m_FarDistance };
-    if (sound.heard)
-        AudioDevice::Update(sound.heard, hearing);
-    else
+    if (!AudioDevice::Update(sound.heard, hearing))
         sound.heard = AudioDevice::Start(*sound.clip, float(sound.at), hearing);
 }
 

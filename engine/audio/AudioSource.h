@@ -2,7 +2,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/Component.h"
 
-// Something that sounds. Pitch, volume and mute belong to the source and act on all that it plays. Its sounds last as
+// Something that sounds. Volume and mute act on all that it plays, its pitch on what Play begins. Its sounds last as
 // long without a sound device, on the game's clock.
 class AudioSource : public Component {
 public:
@@ -10,7 +10,7 @@ public:
 
     void Play(); // m_Clip from its start; cuts only what Play began before
     void PlayLater(float seconds);
-    void PlayOnce(const Ref<AudioClip>& clip, float volume = 1); // on top of what it plays
+    void PlayOnce(const Ref<AudioClip>& clip, float volume = 1); // on top of what it plays, and keeps its pitch of now
     void FadeAway(float seconds); // what Play began: it goes on by itself, and another can begin meanwhile
     void Stop(); // all of it
     bool IsPlaying() const; // also while muted
@@ -32,6 +32,7 @@ private:
         Ref<AudioClip> clip;
         double at = 0; // seconds of the clip; below 0 it has still to begin
         float volume = 1, fade = 0; // the latter a second
+        float pitch = 1; // of one that Play didn't begin
         bool own = false; // begun by Play
         int frame = 0; // in which it was begun
         unsigned heard = 0; // of the sound device
@@ -43,6 +44,7 @@ private:
     void OnAnimate() override;
     void Begin(Sound sound);
     void Hear(Sound& sound); // tells the sound device how it is now
+    float PitchOf(const Sound& sound) const { return sound.own ? m_Pitch : sound.pitch; }
 
     std::vector<Sound> m_Sounds;
 };

@@ -116,6 +116,7 @@ Routine PrestigeSequence_Controller::Arrive()
         co_await Talk("FirstTimePostPrestigeDialogue", PRESTIGE_OVER_DIALOGUE);
     }
     GlobalEvents::SendPrestigeCutsceneEnd();
+    Sounds::Tell(&Sounds::FadeOutPrestigeBgm);
     Sounds::Tell(&Sounds::StartBackgroundMusic);
     Sounds::Tell(&Sounds::FadeInMusic);
     co_await Seconds(LastSparks);

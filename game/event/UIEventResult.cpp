@@ -11,7 +11,7 @@ COMPONENT(UIEventResult);
 void UIEventResult::SetScore(int score)
 {
     Tween::Value(0, float(score), 0.8f, To<&UIEventResult::Count>(this));
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, 1.0f);
 }
 
 void UIEventResult::Count(float score)

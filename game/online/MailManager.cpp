@@ -154,6 +154,10 @@ Routine MailManager::Fetch(ProcessMailList action)
                 }
             }
         });
+    for (auto& mail : box.m_Letters)
+        if (mail.IsLocal() && mail.language != language)
+            mail.message
+                = Global_Localisation::GetText(std::string_view(mail.messageId).substr(MailObject::Local.size()));
     action(box.m_Letters);
 }
 
@@ -239,7 +243,7 @@ Reply<Nothing> MailManager::SendLocalMail(RewardTypeEnum type, int amount, const
         .rewardTechnicalName = technicalName,
         .rewardAmount = amount,
         .expiryTimestamp = int64_t(TimeUtility::GetCurrentUnixTimestamp()) + Week,
-        .messageId = "LOC-" + localisationId,
+        .messageId = std::string(MailObject::Local) + localisationId,
         .message = std::string(Global_Localisation::GetText(localisationId)),
         .language = PlayerPreferenceInterface::Instance()->GetLanguagePref(),
     };

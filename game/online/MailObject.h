@@ -24,7 +24,8 @@ struct MailObject {
     LanguageEnum language = LanguageEnum::EN; // of the message
 
     bool IsLive() const;
-    bool IsLocal() const { return messageId.starts_with("LOC-"); }
+    static constexpr std::string_view Local = "LOC-"; // and a text id of the game
+    bool IsLocal() const { return messageId.starts_with(Local); }
     bool operator==(const MailObject&) const = default;
 };
 

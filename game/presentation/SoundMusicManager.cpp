@@ -77,12 +77,12 @@ void SoundMusicManager::UpdateMusicSettings()
 
 // ---- How all of them play
 
-void SoundMusicManager::PlaySingleAudio(const Ref<AudioClip>& clip, const Ref<AudioSource>& source)
+void SoundMusicManager::PlaySingleAudio(const Ref<AudioClip>& clip, const Ref<AudioSource>& source, float volume)
 {
     if (!clip)
         Log::Error("SoundMusicManager: Cannot play a sound as there is no audio clip set.");
     else if (source && !(source->m_Mute && source->IsPlaying())) // else sounds would pile up unheard
-        source->PlayOnce(clip);
+        source->PlayOnce(clip, volume);
 }
 
 void SoundMusicManager::PlayAudio(const AudioClips& clips, const Ref<AudioSource>& source)
@@ -101,10 +101,10 @@ void SoundMusicManager::PlaySingleAudioDelayed(
     }
 }
 
-void SoundMusicManager::PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch, float highestPitch)
+void SoundMusicManager::PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch, float highestPitch, float volume)
 {
     m_UI->m_Pitch = ::Random::Range(lowestPitch, highestPitch);
-    PlaySingleAudio(clip, m_UI);
+    PlaySingleAudio(clip, m_UI, volume);
 }
 
 // ---- Screens
@@ -341,7 +341,7 @@ void SoundMusicManager::PlayPrestigeBgm()
     m_BGM->m_Loop = false;
     m_BGM->m_Clip = nullptr;
     m_Music1.state = BGMState::IDLE;
-    PlaySingleAudio(UIPrestigeBgm, m_Prestige);
+    PlaySingleAudioDelayed(UIPrestigeBgm, m_Prestige, 0);
 }
 
 // ---- Ambience

@@ -21,8 +21,8 @@ public:
     void PlayUIZoom() { PlayOnUI(UIZoom, 1.3f, 2); }
     void PlayUISlideSmall();
     void PlayUICameraReset() { PlayOnUI(UICameraReset); }
-    void PlayUIUnlockFeedback() { PlayOnUI(UIUnlockFeedback, 1, 1.15f); }
-    void PlayUIUnlockFeedbackComplete() { PlayOnUI(UIUnlockFeedbackComplete, 1, 1.15f); }
+    void PlayUIUnlockFeedback(float volume = 1) { PlayOnUI(UIUnlockFeedback, 1, 1.15f, volume); }
+    void PlayUIUnlockFeedbackComplete(float volume = 1) { PlayOnUI(UIUnlockFeedbackComplete, 1, 1.15f, volume); }
 
     // ---- Buying and growing
     // Both climb with each one that soon follows another.
@@ -71,6 +71,7 @@ public:
     bool CheckCurrentClip(const Ref<AudioSource>& source, const AudioClips& clips) const;
     void PlayUIPrestigeSfx() { PlayOnUI(UIPrestigeSfx); }
     void PlayPrestigeBgm(); // in place of the main music
+    void FadeOutPrestigeBgm() { m_Prestige->FadeAway(1.5f); }
 
     // ---- Ambience
     void FadeInAmbience();
@@ -94,7 +95,7 @@ public:
     void UpdateMusicSettings();
 
     // ---- How all of them play
-    void PlaySingleAudio(const Ref<AudioClip>& clip, const Ref<AudioSource>& source); // over what it plays
+    void PlaySingleAudio(const Ref<AudioClip>& clip, const Ref<AudioSource>& source, float volume = 1); // over the rest
     void PlayAudio(const AudioClips& clips, const Ref<AudioSource>& source); // one of them as the source's own clip
     void PlaySingleAudioDelayed(const Ref<AudioClip>& clip, const Ref<AudioSource>& source, float delayedTime);
 
@@ -104,7 +105,7 @@ public:
     Ref<AudioSource> m_BGM, m_BGM2; // the main music; a layer beneath it
     Ref<AudioSource> m_Ambience, m_Ambience2; // heard from afar: wind; from near: forest
     Ref<AudioSource> m_UI, m_TroopSpecialSounds; // screens and effects; Koins
-    Ref<AudioSource> m_Prestige; // its music would be bent by the pitch of other sounds on m_UI
+    Ref<AudioSource> m_Prestige; // its music, which fades by itself
     Ref<AudioSource> m_Ability1AudioSource, m_Ability2AudioSource, m_Ability3AudioSource, m_RareEventAudioSource;
 
 private:
@@ -126,7 +127,7 @@ private:
     void ModulateMusic(Music& music, const Ref<AudioSource>& source);
     void FadeIn(Music& music, const Ref<AudioSource>& source);
     void ModulateAmbience();
-    void PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch = 1, float highestPitch = 1);
+    void PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch = 1, float highestPitch = 1, float volume = 1);
     void PlayLevelUp(const Ref<AudioClip>& clip, bool& isFirst, int& lastFrame);
     static void FadeGarrisonMix(const Ref<AudioMix>& mix);
     void PlaySpecialAbility1Loop();

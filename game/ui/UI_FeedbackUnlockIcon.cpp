@@ -14,7 +14,7 @@ Fields UI_FeedbackUnlockIcon::Bound()
         OPTIONAL(m_Rays), OPTIONAL(m_TrailDot) };
 }
 
-void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos)
+void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos, float volume)
 {
     StopRoutines(); // it may still be on the way with the one before
     DropSparkle();
@@ -27,7 +27,8 @@ void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 
     Object().SetLocalRotation({ 1, 0, 0, 0 });
     Ref<SceneObject> self = &Object();
     m_InstantiatedUnlockFX = Create(PrefabDataManager::Instance()->m_FXItemsUnlocked, self);
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback);
+    m_Volume = volume;
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback, m_Volume);
     Start(Show());
 }
 
@@ -77,7 +78,7 @@ Routine UI_FeedbackUnlockIcon::Fly()
 
 void UI_FeedbackUnlockIcon::Arrive()
 {
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, m_Volume);
     DropSparkle();
     auto effects = PrefabDataManager::Instance();
     bool isInBag = m_UnlockFeedbackData.IsForBag();

@@ -7,7 +7,7 @@
 // An icon that pops up, floats a moment, and flies to the control that it belongs to. A tap sends it off at once.
 class UI_FeedbackUnlockIcon : public Component, public PointerTarget {
 public:
-    void Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos); // in pixels
+    void Init(UnlockFeedbackData unlockFeedbackData, Vector2 startingPos, float volume); // in pixels
 
     void OnPointerClick(const PointerEvent& event) override;
 
@@ -28,5 +28,6 @@ private:
 
     UnlockFeedbackData m_UnlockFeedbackData;
     Ref<SceneObject> m_InstantiatedUnlockFX; // the sparkle around it
+    float m_Volume = 1; // of its sounds
     bool m_IsFlying = false;
 };

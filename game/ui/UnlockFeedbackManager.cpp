@@ -64,6 +64,8 @@ bool UnlockFeedbackManager::IsScreenClear() const
 
 void UnlockFeedbackManager::OnUpdate()
 {
+    if (m_UnlockFeedbackQueue.empty())
+        m_Volume = 1;
     if (m_UnlockFeedbackQueue.empty() || !IsScreenClear())
         return;
     m_Timer += Time::Delta();
@@ -71,8 +73,10 @@ void UnlockFeedbackManager::OnUpdate()
         return;
     m_Timer = 0;
     const auto& icons = m_UnlockFeedbackQueue.front().IsForBag() ? m_WonIcons : m_DisplayIcons;
-    icons[m_Next++ % icons.size()]->Init(m_UnlockFeedbackQueue.front(), FindStart());
+    icons[m_Next++ % icons.size()]->Init(m_UnlockFeedbackQueue.front(), FindStart(), m_Volume);
     m_UnlockFeedbackQueue.pop_front();
+    constexpr float Softer = 0.8f, Softest = 0.15f;
+    m_Volume = std::max(m_Volume * Softer, Softest);
 }
 
 // Over the island. The open menu leaves a strip of it.

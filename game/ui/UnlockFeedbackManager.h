@@ -47,5 +47,6 @@ private:
     size_t m_Next = 0;
     int m_TotalQueuedItems = 0;
     float m_Timer = 0;
+    float m_Volume = 1; // of the next icon: each of one queue rings softer than the one before
     bool m_DialogueHappening = false;
 };

@@ -71,6 +71,32 @@ TEST_F(AudioTest, SoundsEndByTheClockWithoutADevice)
     EXPECT_FALSE(m_Source->IsPlaying());
 }
 
+TEST_F(AudioTest, WhatIsPlayedOnceKeepsItsPitch)
+{
+    m_Source->m_Pitch = 2;
+    m_Source->PlayOnce(m_Source->m_Clip); // 1.05 seconds
+    m_Source->m_Pitch = 0.5f;
+    m_Source->PlayOnce(m_Click); // 0.18
+    EXPECT_NEAR(m_Source->SecondsLeft(), 0.52f, 0.02f);
+    Step(0.4);
+    EXPECT_THAT(m_Source->Playing(), ElementsAre(m_Source->m_Clip));
+    Step(0.2);
+    EXPECT_FALSE(m_Source->IsPlaying());
+}
+
+TEST_F(AudioTest, SoundsGoOnOnADeviceThatIsOpenedLater)
+{
+    m_Source->m_Loop = true;
+    m_Source->Play();
+    for (int device = 0; device < 2; ++device) {
+        ASSERT_TRUE(AudioDevice::OpenForRecording());
+        EXPECT_GT(Loudest(1.1), 0.05f);
+    }
+    m_Source->Stop();
+    Loudest(0.1);
+    EXPECT_EQ(Loudest(0.5), 0);
+}
+
 TEST_F(AudioTest, VolumeMuteAndMixesAreHeard)
 {
     ASSERT_TRUE(AudioDevice::OpenForRecording());

@@ -3,6 +3,7 @@
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/economy/PrestigeSequence_Controller.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/SoundMusicManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/shop/AdsType.h"
 #include "game/ui/RowList.h"
@@ -56,6 +57,7 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     EXPECT_TRUE(IsShown("TopBar/Bar"));
     EXPECT_FALSE(PrestigeSequence_Controller::HasInstance());
     EXPECT_EQ(Account().GetKoins(), 0) << "taps on the way pay nothing";
+    EXPECT_FALSE(SoundMusicManager::Instance()->m_Prestige->IsPlaying()) << "over the island's music";
 
     GlobalEvents::SendAdFinishedEvent(int(AdsType::PRESTIGE)); // no need to wait
     OpenPrestige();

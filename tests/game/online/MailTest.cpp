@@ -266,14 +266,16 @@ TEST_F(MailTest, LettersAreReadInThePlayersLanguageAndWrittenOnce)
     auto local = Letter("b", GEMS, 1);
     local.messageId = "LOC-LETTER_SOFA";
     Post({ Letter("a", GEMS, 1), local });
-    const std::pair<LanguageEnum, const char*> readers[]
-        = { { LanguageEnum::JA, "こんにちは" }, { LanguageEnum::TH, "Good day" } };
-    for (auto [language, message] : readers) {
+    const std::tuple<LanguageEnum, const char*, std::string> readers[]
+        = { { LanguageEnum::JA, "こんにちは", "ソファ" }, { LanguageEnum::TH, "Good day", "sofa" } };
+    for (const auto& [language, message, local] : readers) {
         PlayerPreferenceInterface::Instance()->SetLanguagePref(language);
         *m_Writes = 0;
         for (int look = 0; look < 2; ++look) {
             OpenMailbox();
             EXPECT_EQ(TextOf("UI_Mail_ItemBar/Plate/Message"), message);
+            auto own = Find("UI_Mail/Letters/List/Window/Content")->Child(1)->Find("Plate/Message")->Get<Text>();
+            EXPECT_THAT(own->GetText(), HasSubstr(local));
             CloseMailbox();
         }
         EXPECT_EQ(*m_Writes, 1) << message;
