@@ -46,7 +46,7 @@ void TappingManager::OnUpdate()
 
 void TappingManager::TakeTaps()
 {
-    if (ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC || UI_Panel::Instance()->IsPopUpShowing()
+    if (!ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC) || UI_Panel::Instance()->IsPopUpShowing()
         || PrestigeSequence_Controller::HasInstance() || EventManager::HasTakenTap())
         return;
     for (const Touch& touch : Input::Touches())

@@ -10,7 +10,7 @@ void FollowTargetScript::FollowThis()
 {
     constexpr float BuildingZoom = 0.1f;
     auto camera = ZimzimCameraManager::Instance();
-    bool follows = camera->m_CameraMode == CameraMode::FOLLOW || camera->m_CameraMode == CameraMode::PICTURE;
+    bool follows = camera->RestsIn(CameraMode::FOLLOW) || camera->RestsIn(CameraMode::PICTURE);
     if (!follows || camera->GetFollowTarget() == &Object() || Input::TouchCount() > 1)
         return;
     if (auto troop = Object().Get<Troop_DataScript>())

@@ -75,7 +75,7 @@ bool ZimzimCameraManager::TakesPictures()
 {
     if (!HasInstance())
         return false;
-    CameraMode mode = Instance()->GetModeAfterFlight();
+    CameraMode mode = Instance()->GetCameraMode();
     return mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW;
 }
 
@@ -180,7 +180,7 @@ void ZimzimCameraManager::ResetCamera()
 void ZimzimCameraManager::ResetCameraAnchor()
 {
     ResetDefaultCameraLimits();
-    if (m_CameraMode == CameraMode::FOLLOW) {
+    if (GetCameraMode() == CameraMode::FOLLOW) {
         SetCameraMode(CameraMode::PICTURE);
         m_FollowTarget = nullptr;
     }

@@ -16,9 +16,11 @@ public:
     };
 
     void SetCameraMode(CameraMode newMode);
-    CameraMode GetCameraMode() const { return m_CameraMode; }
-    CameraMode GetModeAfterFlight() const { return m_CameraMode == CameraMode::ZOOM ? m_TargetMode : m_CameraMode; }
-    static bool TakesPictures(); // in the layout for pictures, or on the way there
+    // The mode that the game is in. A flight has that of its end from the beginning on, when its listeners are told.
+    CameraMode GetCameraMode() const { return IsFlying() ? m_TargetMode : m_CameraMode; }
+    bool IsFlying() const { return m_CameraMode == CameraMode::ZOOM; }
+    bool RestsIn(CameraMode mode) const { return m_CameraMode == mode; } // what moves past a finger takes no taps
+    static bool TakesPictures();
 
     // ---- Flights
     void ZoomToNewLocation(const Vector3& overrideAnchorPosition, float overrideRotationAngle, float overrideTiltAngle,

@@ -113,7 +113,7 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
         return tutorial->IsZimWaiting() ? &HeadController::Instance()->Object() : nullptr;
     if (mode == CameraMode::EDIT && tutorial->IsIn(PHASE1_QUEST4START))
         return m_PlaceButton;
-    if (mode != CameraMode::STATIC && mode != CameraMode::ZOOM)
+    if (mode != CameraMode::STATIC)
         return &hud->m_TopBar->m_BackButton->Object();
     Purchase next = FindPurchase();
     auto menu = hud->m_BottomSlidingPanel;

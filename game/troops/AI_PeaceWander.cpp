@@ -53,7 +53,7 @@ bool AI_PeaceWander::CanBePressed() const
     auto taps = TappingManager::Instance();
     bool isInARunOfTaps = taps->GetTapMeter() > 1 && !taps->IsTapMeterDecreasing();
     return Global_GameSettings::Instance()->m_EnableTroopInteraction
-        && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC && Input::TouchCount() <= 1
+        && ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC) && Input::TouchCount() <= 1
         && (!isInARunOfTaps || m_BeingViewed)
         && !(RareEventManager::HasInstance() && RareEventManager::Instance()->IsEventInProgress());
 }

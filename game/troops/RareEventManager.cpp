@@ -102,7 +102,7 @@ bool RareEventManager::CanStart() const
     auto hud = PlayerUIManager::Instance();
     auto camera = ZimzimCameraManager::Instance();
     return !hud->IsFullScreenBlocked() && !hud->m_RealSeasonalShopOpen && !UI_Panel::Instance()->IsPopUpShowing()
-        && !camera->m_ViewingTroop && camera->GetCameraMode() != CameraMode::EDIT && !m_DialogueHappening
+        && !camera->m_ViewingTroop && camera->GetCameraMode() == CameraMode::STATIC && !m_DialogueHappening
         && !m_PrestigeCutsceneActive && !EventManager::isEventStart()
         && !KoinsGenerationManager::Instance()->IsAnyBoostActive();
 }

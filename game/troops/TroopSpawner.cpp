@@ -122,7 +122,7 @@ Routine TroopSpawner::Appear(Record record, Place place)
     constexpr float Delay = 0.7f;
     co_await Seconds(Delay);
     // While a screen is open the camera stands still.
-    co_await Until([] { return ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::ZOOM; });
+    co_await Until([] { return !ZimzimCameraManager::Instance()->IsFlying(); });
     if (!record->m_Placed)
         co_return; // it was put into the bag meanwhile
     auto troop = m_Newcomer = CreateAt(place, std::move(record));

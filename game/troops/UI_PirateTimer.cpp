@@ -17,7 +17,7 @@ void UI_PirateTimer::TurnOnUI()
 {
     PutOutVignette();
     CheckForReposition();
-    m_TimerParentGO->SetActive(true);
+    m_TimerParentGO->SetActive(ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC);
 }
 
 void UI_PirateTimer::TurnOffUI()
@@ -34,11 +34,7 @@ void UI_PirateTimer::CheckForReposition()
 
 void UI_PirateTimer::HandleCameraModeChange()
 {
-    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
-    if (mode == CameraMode::PICTURE)
-        TurnOffUI();
-    else if (mode == CameraMode::STATIC
-        && RareEventManager::Instance()->GetRareEventState() == RareEventState::RARE_EVENT_STARTED)
+    if (RareEventManager::Instance()->GetRareEventState() == RareEventState::RARE_EVENT_STARTED)
         TurnOnUI();
 }
 

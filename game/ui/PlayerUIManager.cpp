@@ -207,11 +207,11 @@ void PlayerUIManager::OnExitEditMode()
 
 void PlayerUIManager::OnClickCameraMode()
 {
-    auto mode = ZimzimCameraManager::Instance()->GetCameraMode();
-    if (mode != CameraMode::PICTURE && mode != CameraMode::STATIC)
-        return;
-    Show(m_MainCanvas, mode == CameraMode::STATIC);
-    Show(m_CurrencyBarCanvas, mode == CameraMode::STATIC);
+    bool isHome = ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC);
+    if (!isHome && !ZimzimCameraManager::TakesPictures())
+        return; // edit mode has its own; and the tutorial, which hides the HUD, flies about the normal view
+    Show(m_MainCanvas, isHome);
+    Show(m_CurrencyBarCanvas, isHome);
 }
 
 std::array<Ref<SceneObject>, 7> PlayerUIManager::Groups() const
@@ -325,8 +325,8 @@ void PlayerUIManager::OnUpdate()
 
 void PlayerUIManager::HandleBackKey()
 {
-    auto mode = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetModeAfterFlight()
-                                                   : CameraMode::STATIC;
+    auto mode
+        = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetCameraMode() : CameraMode::STATIC;
     if (auto dialogue = UI_DialogueScript::Speaking())
         return dialogue->SkipDialogue();
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {

@@ -107,7 +107,7 @@ void BuildingPlacement::PickUp(Ref<SceneObject> building)
 {
     auto camera = ZimzimCameraManager::Instance();
     auto tile = building->Get<Building_DataScript>()->m_ParentTileRuntimes.front();
-    if (camera->GetCameraMode() != CameraMode::EDIT || m_SelectedInstanceBuilding || !tile)
+    if (!camera->RestsIn(CameraMode::EDIT) || m_SelectedInstanceBuilding || !tile)
         return;
     Lift(*building);
     SetSelectedInstanceBuilding(building);

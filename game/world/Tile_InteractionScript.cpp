@@ -21,7 +21,7 @@ void Tile_InteractionScript::OnPointerClick(const PointerEvent&)
 {
     constexpr float LongestTap = 0.5f; // more was a drag of the view
     auto camera = ZimzimCameraManager::Instance();
-    if (!m_LinkedRuntime || m_LinkedRuntime->IsHole() || camera->GetCameraMode() != CameraMode::EDIT
+    if (!m_LinkedRuntime || m_LinkedRuntime->IsHole() || !camera->RestsIn(CameraMode::EDIT)
         || (camera->m_MoveCameraActive && camera->HasCameraMovedAtLeast(LongestTap))
         || !Object().Get<Tile_DataScript>()->m_IsBuildable)
         return;

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreference.h"
@@ -10,6 +11,8 @@
 #include "game/progression/UI_DialogueScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/RareSpawnScript.h"
+#include "game/world/BuildingDataManager.h"
+#include "game/world/BuildingPlacement.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -124,6 +127,22 @@ TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
     EXPECT_FALSE(Raid().IsEventInProgress());
     GlobalEvents::SendDialogPlaying(false);
     Frame();
+    EXPECT_TRUE(Raid().IsEventInProgress());
+}
+
+TEST_F(RaidTest, ItWaitsForTheEndOfAPurchase)
+{
+    const std::string tower = "BUILD_ALL_DEFTOWER_ALL_01_1STAR";
+    BuildingCreatedData record { .m_TechName = tower };
+    BuildingPlacement::Instance()->StartPlacing(
+        std::make_shared<BuildingCreatedData>(record), BuildingDataManager::Instance()->FindRow(tower));
+    Step(301);
+    for (int tap = 0; tap < 3; ++tap) { // each flies somewhere else
+        Tap(Vector2(Screen::Size()) / 2.0f + Vector2(100, 100));
+        Step(0.6);
+    }
+    EXPECT_FALSE(Raid().IsEventInProgress());
+    Tap("TopBar/Bar/Back");
     EXPECT_TRUE(Raid().IsEventInProgress());
 }
 
