@@ -8,7 +8,6 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
-#include "game/progression/AchievementsDataManager.h"
 #include <random>
 
 COMPONENT(AccountSetup);
@@ -60,7 +59,7 @@ void AccountSetup::SetupUserData()
         isNew = true;
     if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
         isNew = !AccountRecovery::IsWaiting();
-        isNew ? DeleteAllData() : TakeRecoveredIsland(); // a wipe was interrupted, or an island has been fetched
+        isNew ? DeleteAllData() : AccountRecovery::Finish(); // a wipe was interrupted, or an island has been fetched
     }
     if (isNew)
         return CreateNewUser();
@@ -118,21 +117,6 @@ void AccountSetup::DeleteAllData()
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();
-    ReadProgress();
-}
-
-void AccountSetup::TakeRecoveredIsland()
-{
-    AccountRecovery::Finish();
-    ReadProgress();
-}
-
-// Again: it was read before anybody knew whose it is.
-void AccountSetup::ReadProgress()
-{
-    AchievementsDataManager::Instance()->LoadAchievementsData();
-    AchievementsDataManager::Instance()->LoadDailyAchievementsData();
-    AchievementsDataManager::Instance()->LoadQuestData();
 }
 
 std::string AccountSetup::GenerateUniqueUserID() const

@@ -22,8 +22,6 @@ private:
     bool CheckNeedRecovery();
     void CreateNewUser();
     void DeleteAllData();
-    void TakeRecoveredIsland();
-    void ReadProgress();
     void CountLogin();
 
     std::bitset<SignalCount> m_Received;

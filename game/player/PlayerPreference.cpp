@@ -18,5 +18,5 @@ std::vector<std::string> PlayerPreference::GetClaimedMail()
 void PlayerPreference::SetClaimedMail(const std::string& mailId)
 {
     std::string ids = GetClaimedMailRaw();
-    Services::The().preferences.SetText("local_ClaimedMail", ids.empty() ? mailId : ids + ":" + mailId);
+    SetClaimedMailRaw(ids.empty() ? mailId : ids + ":" + mailId);
 }

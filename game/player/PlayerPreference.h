@@ -11,13 +11,14 @@ class PlayerPreference {
         Services::The().preferences.Commit();
     }
     static std::string MonthlyKey();
+    static constexpr int LastStage = 6;
     static constexpr const char* HelpKeys[] = { "tutorial_HQ_seen", "tutorial_facilities_seen",
         "tutorial_buildings_seen", "tutorial_troops_seen", "tutorial_inventory_seen" };
 
 public:
     // ---- Tutorial
-    static int GetTutorialStarted() { return Get("start_tutorial"); } // its stage; below 6 it still runs
-    static bool IsTutorialOver() { return GetTutorialStarted() >= 6; }
+    static int GetTutorialStarted() { return std::clamp(Get("start_tutorial"), 0, LastStage); } // below it still runs
+    static bool IsTutorialOver() { return GetTutorialStarted() == LastStage; }
     static void SetTutorialStarted(int stage) { SetAndCommit("start_tutorial", stage); }
     static int GetTutorialSeen(int topic) { return Get(HelpKeys[topic]); } // a UI_Tutorial::Topic
     static void SetTutorialSeen(int topic, int seen) { SetAndCommit(HelpKeys[topic], seen); }
@@ -39,6 +40,10 @@ public:
 
     // ---- Mail whose reward was claimed. The island's copy remembers it, too.
     static std::string GetClaimedMailRaw() { return Services::The().preferences.GetText("local_ClaimedMail"); }
+    static void SetClaimedMailRaw(const std::string& ids)
+    {
+        Services::The().preferences.SetText("local_ClaimedMail", ids);
+    }
     static std::vector<std::string> GetClaimedMail();
     static void SetClaimedMail(const std::string& mailId);
     static void ResetClaimedMail() { Services::The().preferences.Delete("local_ClaimedMail"); }

@@ -80,8 +80,8 @@ public:
     // No file on the device could be read any more, and what its copy holds has not been fetched yet.
     PREFERENCES(bool, IsLost, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "lost_{}", false)
 
-    SocialNetworkEnum GetSocialLoginType() const { return m_SocialLoginType.Get(); }
-    const Text& GetSocialLoginId() const { return m_SocialLoginId.Get(); }
+    PREFERENCE(SocialNetworkEnum, SocialLoginType, "SocialLinkType", SocialNetworkEnum::NONE)
+    PREFERENCE(Text, SocialLoginId, "SocialLinkId", "")
     void SetSocialLogin(SocialNetworkEnum type, Text id);
     const Text& GetFBAccessToken() const { return m_FBAccessToken; } // a secret
     int GetFBAccessTokenExpiry() const { return m_FBAccessTokenExpiry.Get(); }
@@ -180,8 +180,6 @@ private:
     Preference<Text> m_UserID { m_All, "gameUID", "" };
     Preference<Text> m_VerifiedAccount { m_All, "verifiedAccount", "" };
     Preference<Text> m_LastEnv { m_All, "lastEnvConnect", "" };
-    Preference<SocialNetworkEnum> m_SocialLoginType { m_All, "SocialLinkType", SocialNetworkEnum::NONE };
-    Preference<Text> m_SocialLoginId { m_All, "SocialLinkId", "" };
     Preference<int> m_FBAccessTokenExpiry { m_All, "FBAccessTokenExpiry", -1 };
     Preference<int> m_StarterPackPurchased { m_All, "starterGemPackage1", 0 };
     Text m_FBAccessToken;

@@ -126,8 +126,8 @@ public:
             m_Values.emplace_back(list, fmt::format(fmt::runtime(key), name), otherwise);
     }
 
-    // By number, enum or name. Null for an unknown name, with a complaint in the log.
-    template <class Id> Preference<T>* Find(const Id& id, std::string_view operation)
+    // By number, enum or name. Null for an unknown one, with a complaint in the log where it is a name.
+    template <class Id> Preference<T>* Find(const Id& id, std::string_view operation = "Find")
     {
         if constexpr (std::is_convertible_v<Id, std::string_view>) {
             auto found = std::find(m_Ids.names.begin(), m_Ids.names.end(), id);
@@ -136,7 +136,7 @@ public:
             Log::Error("{}", fmt::format(fmt::runtime(m_Ids.complaint), operation));
             return nullptr;
         } else {
-            return &m_Values.at(int(id));
+            return size_t(id) < m_Values.size() ? &m_Values[size_t(id)] : nullptr;
         }
     }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/ZimzimNumber.h"
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -54,17 +55,17 @@ struct BoostSaveData {
 
 struct AchievementsSaveData {
     std::string m_AchievementCategoryID;
-    int m_AchievementCategoryLevel = 0;
+    int m_AchievementCategoryLevel = 0; // the current stage
+    // Counts on since the game began, for all stages; of an HQ or facility it is the level.
     int m_AchievementProgress = 0;
-    std::string m_AchievementProgressKoinsValue = "0";
-    int m_AchievementProgressKoinsExponent = 0;
-    int m_AllStagesCleared = 0;
+    ZimzimNumber m_KoinsEarned = 0; // of the one achievement that counts them
+    int m_AllStagesCleared = 0; // 1 once the last reward was collected
 };
 
 struct DailyAchievementsSaveData {
     std::string m_AchievementID;
-    int m_AchievementProgress = 0;
-    int m_AchievementCleared = 0;
+    int m_AchievementProgress = 0; // never above the target
+    int m_AchievementCleared = 0; // 1 once today's reward was collected
 };
 
 struct QuestSaveData {

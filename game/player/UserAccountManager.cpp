@@ -5,7 +5,6 @@
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"
-#include "game/progression/AchievementsData.h"
 
 COMPONENT(UserAccountManager);
 
@@ -322,28 +321,6 @@ void UserAccountManager::SetIslandHeadSkinUnlocked(int index, int value)
 }
 
 // ---- Progress
-
-void UserAccountManager::SaveAchievement(const AchievementsData& data, bool isCollectReward)
-{
-    // In place: this happens with every tap.
-    auto& saved = m_UserData.m_AllAchievementsData[data.m_AchievementCategoryID];
-    if (saved.m_AchievementCategoryID.empty())
-        saved.m_AchievementCategoryID = data.m_AchievementCategoryID;
-    saved.m_AchievementCategoryLevel = data.m_CategoryLevel;
-    saved.m_AchievementProgress = data.m_AchievementProgress;
-    saved.m_AllStagesCleared = data.m_AllStagesCleared;
-    SaveProgress(SaveFileType::ACHIEVEMENTS, isCollectReward);
-}
-
-void UserAccountManager::SaveDailyAchievement(const DailyAchievementsData& data, bool isCollectReward)
-{
-    auto& saved = m_UserData.m_AllDailyAchievementsData[data.m_AchievementID];
-    if (saved.m_AchievementID.empty())
-        saved.m_AchievementID = data.m_AchievementID;
-    saved.m_AchievementProgress = data.m_AchievementProgress;
-    saved.m_AchievementCleared = data.m_Cleared;
-    SaveProgress(SaveFileType::DAILYACHIEVEMENTS, isCollectReward);
-}
 
 void UserAccountManager::SaveProgress(SaveFileType unit, bool isCollectReward)
 {

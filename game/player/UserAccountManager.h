@@ -3,8 +3,6 @@
 #include "game/player/CloudCopy.h"
 #include <bitset>
 
-class AchievementsData;
-class DailyAchievementsData;
 enum class BoostType;
 
 // Owns the player's record. All of the game reads and changes the player through it: a setter changes the record and
@@ -71,9 +69,10 @@ public:
     bool GetIslandHeadSkinUnlocked(int index) const;
     void SetIslandHeadSkinUnlocked(int index, int value);
 
-    // ---- Progress. A collected reward goes up to the cloud at once, other progress with the next interval.
-    void SaveAchievement(const AchievementsData& data, bool isCollectReward);
-    void SaveDailyAchievement(const DailyAchievementsData& data, bool isCollectReward);
+    // ---- Progress was changed in the record. A collected reward goes up to the cloud soon, else with the next
+    // interval.
+    void SaveAchievement(bool isCollectReward) { SaveProgress(SaveFileType::ACHIEVEMENTS, isCollectReward); }
+    void SaveDailyAchievement(bool isCollectReward) { SaveProgress(SaveFileType::DAILYACHIEVEMENTS, isCollectReward); }
 
     // ---- Saving, for changes made in the record itself
     void Changed(std::initializer_list<SaveFileType> units); // both of the next two

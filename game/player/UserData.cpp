@@ -98,6 +98,12 @@ void UserData::SetSocialLogin(SocialNetworkEnum type, std::string socialId)
     m_SocialId = std::move(socialId);
 }
 
+int UserData::GetAchievementProgress(std::string_view category) const
+{
+    auto found = m_AllAchievementsData.find(std::string(category));
+    return found == m_AllAchievementsData.end() ? 0 : found->second.m_AchievementProgress;
+}
+
 FacilitySaveData* UserData::GetFacilitySaveData(std::string_view facilityName)
 {
     for (auto& facility : m_AllFacilityData)

@@ -37,6 +37,7 @@ public:
     int GetSpecificBuildingPlacedCount(std::string_view techName) const;
     int GetSpecificTroopOwnedCount(std::string_view techName) const;
     int GetSpecificBuildingOwnedCount(std::string_view techName) const;
+    int GetAchievementProgress(std::string_view category) const;
     FacilitySaveData* GetFacilitySaveData(std::string_view facilityName); // null where there is none
     QuestSaveData& GetQuestSaveData(const std::string& questId); // made when there is none
 
@@ -70,7 +71,7 @@ public:
     int m_TotalTroopPlaced = 0, m_TotalTroopBought = 0;
     int m_TutorialState = 0; // a TutorialQuestEnum
     std::string m_Udid; // the device
-    int m_LettersWritten = -1; // these three only in a copy: the device keeps them as preferences
+    int m_LettersWritten = -1; // these three only where it was read from a copy: the device keeps them by itself
     bool m_HasStarterPack = false;
     std::string m_ClaimedMail;
     SocialNetworkEnum m_SocialType {};
@@ -85,10 +86,6 @@ public:
     std::map<std::string, QuestSaveData> m_AllQuestsData;
     std::vector<std::string> m_CurrentActiveQuests; // of the three slots; "" for an empty one
     std::vector<int> m_CurrentActiveStoryQuests; // by story slot
-    int m_QuestChain_QuestsProgress = 0;
-    int m_QuestChain_QuestsRequired = 1;
-    int m_QuestChain_RewardClaimed = 0;
-    int m_QuestChain_TotalQuestChainsCompleted = 0;
 
     int m_SelectedIslandSkin = -1; // -1: none chosen
     std::vector<int> m_IslandSkinUnlocks; // 1 or 0 for each skin of the settings
@@ -96,6 +93,8 @@ public:
     std::vector<int> m_IslandHeadSkinUnlocks;
 
 private:
+    void MakeEntries();
+
     std::map<EnumUserStructure, RowValue> m_UpdateUser; // changed values that the player's row does not have yet
     std::map<std::string, int> m_UpdateFacilities;
 };

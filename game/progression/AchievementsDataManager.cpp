@@ -46,35 +46,17 @@ void AchievementsDataManager::StartLoadingData()
     LoadAchievementsData();
     LoadDailyAchievementsData();
     LoadQuestData();
-    m_AchievementsDataLoaded = true;
     GlobalEvents::SendAchievementsDataLoaded();
-    if (m_PlayerUIManagerLoaded)
-        UpdateAchievementNotificationIcons();
 }
 
 void AchievementsDataManager::LoadAchievementsData()
 {
-    auto store = PlayerPreferenceInterface::Instance();
     m_AchievementsDict = ProgressionTables::ReadAchievements(m_AchievementsUnlockData->m_Text);
-    for (auto& [id, achievement] : m_AchievementsDict) {
-        int last = int(achievement.m_Stages.size()) - 1;
-        achievement.m_CategoryLevel = std::clamp(store->GetAchievementCategoryLevel(id), 0, last);
-        achievement.m_AchievementProgress = store->GetAchievementProgress(id);
-        achievement.m_AllStagesCleared = store->GetAchievementAllStagesCleared(id);
-        if (id == AchievementsData::Koins)
-            achievement.m_KoinsEarned = ZimzimNumber(
-                store->GetAchievementProgressKoinsValue(id), store->GetAchievementProgressKoinsExponent(id));
-    }
 }
 
 void AchievementsDataManager::LoadDailyAchievementsData()
 {
-    auto store = PlayerPreferenceInterface::Instance();
     m_DailyAchievementsDict = ProgressionTables::ReadDailies(m_DailyAchievementsUnlockData->m_Text);
-    for (auto& [id, daily] : m_DailyAchievementsDict) {
-        daily.m_AchievementProgress = store->GetDailyAchievementProgress(id);
-        daily.m_Cleared = store->GetDailyAchievementCleared(id);
-    }
 }
 
 void AchievementsDataManager::LoadQuestData()
@@ -89,40 +71,42 @@ const QuestData* AchievementsDataManager::FindQuest(std::string_view questId) co
     return found == m_Quests.end() ? nullptr : &*found;
 }
 
-// ---- Progress. Every tap comes here, several a frame: one look-up, and the rest at the frame's end.
+// ---- Progress, in the player's record
 
 void AchievementsDataManager::HandleAchievementProgress(const std::string& achievementCategoryID, int progressIncrement)
 {
-    auto found = m_AchievementsDict.find(achievementCategoryID);
-    if (found == m_AchievementsDict.end() || achievementCategoryID == AchievementsData::Koins)
+    auto account = UserAccountManager::Instance();
+    auto found = account->m_UserData.m_AllAchievementsData.find(achievementCategoryID);
+    if (found == account->m_UserData.m_AllAchievementsData.end() || achievementCategoryID == AchievementsData::Koins)
         return;
-    auto& achievement = found->second;
-    if (IsLevel(achievementCategoryID))
-        achievement.m_AchievementProgress = progressIncrement;
-    else
-        achievement.m_AchievementProgress += progressIncrement;
-    achievement.m_IsChanged = m_HasChanges = true;
-    if (achievement.GetCompletionPercentage() >= 1)
+    int& progress = found->second.m_AchievementProgress;
+    progress = progressIncrement + (IsLevel(achievementCategoryID) ? 0 : progress);
+    account->SaveAchievement(false);
+    if (m_AchievementsDict.at(achievementCategoryID).GetCompletionPercentage() >= 1)
         GlobalEvents::SendAchievementCompleted();
 }
 
 void AchievementsDataManager::HandleAchievementKoinsEarnedProgress(
     const std::string& achievementCategoryID, const ZimzimNumber& koinsEarned)
 {
-    if (auto found = m_AchievementsDict.find(achievementCategoryID); found != m_AchievementsDict.end()) {
-        found->second.m_KoinsEarned += koinsEarned;
-        found->second.m_IsChanged = m_HasChanges = true;
-    }
+    auto account = UserAccountManager::Instance();
+    auto found = account->m_UserData.m_AllAchievementsData.find(achievementCategoryID);
+    if (found == account->m_UserData.m_AllAchievementsData.end())
+        return;
+    found->second.m_KoinsEarned += koinsEarned;
+    account->TriggerLocalSaveNow(SaveFileType::ACHIEVEMENTS); // its copy can wait for some other progress
 }
 
 void AchievementsDataManager::HandleDailyAchievementProgress(const std::string& achievementID)
 {
-    auto found = m_DailyAchievementsDict.find(achievementID);
-    if (found == m_DailyAchievementsDict.end())
+    auto account = UserAccountManager::Instance();
+    auto found = account->m_UserData.m_AllDailyAchievementsData.find(achievementID);
+    if (found == account->m_UserData.m_AllDailyAchievementsData.end())
         return;
-    auto& daily = found->second;
-    daily.m_AchievementProgress = std::min(daily.m_AchievementProgress + 1, daily.m_AchievementTargetValue);
-    daily.m_IsChanged = m_HasChanges = true;
+    const auto& daily = m_DailyAchievementsDict.at(achievementID);
+    int& progress = found->second.m_AchievementProgress;
+    progress = std::min(progress + 1, daily.m_AchievementTargetValue);
+    account->SaveDailyAchievement(false);
     if (daily.IsReady())
         GlobalEvents::SendDailyAchievementCompleted();
     if (achievementID == s_DailiesCollected)
@@ -133,48 +117,6 @@ void AchievementsDataManager::HandleQuestProgress()
 {
     if (PlayerPreference::IsTutorialOver() && ShouldActivateQuestNotification())
         GlobalEvents::SendQuestComplete();
-}
-
-void AchievementsDataManager::OnLateUpdate()
-{
-    if (!std::exchange(m_HasChanges, false))
-        return;
-    auto storeChanged = [this](auto& all) {
-        for (auto& [id, each] : all)
-            if (std::exchange(each.m_IsChanged, false))
-                StoreProgress(each);
-    };
-    storeChanged(m_AchievementsDict);
-    storeChanged(m_DailyAchievementsDict);
-}
-
-void AchievementsDataManager::StoreProgress(AchievementsData& achievement)
-{
-    const std::string& id = achievement.m_AchievementCategoryID;
-    if (id == AchievementsData::Koins)
-        return StoreKoinsEarned(achievement.m_KoinsEarned);
-    PlayerPreferenceInterface::Instance()->SetAchievementProgress(id, achievement.m_AchievementProgress);
-    UserAccountManager::Instance()->SaveAchievement(achievement, false);
-}
-
-void AchievementsDataManager::StoreProgress(DailyAchievementsData& daily)
-{
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetDailyAchievementProgress(daily.m_AchievementID, daily.m_AchievementProgress);
-    store->SetDailyAchievementCleared(daily.m_AchievementID, daily.m_Cleared);
-    UserAccountManager::Instance()->SaveDailyAchievement(daily, false);
-}
-
-void AchievementsDataManager::StoreKoinsEarned(const ZimzimNumber& earned)
-{
-    // The record follows without asking for a save: else the next save of the achievements writes the old value.
-    auto& saved = UserAccountManager::Instance()->m_UserData.m_AllAchievementsData[AchievementsData::Koins];
-    saved.m_AchievementCategoryID = AchievementsData::Koins;
-    saved.m_AchievementProgressKoinsValue = earned.GetValueString();
-    saved.m_AchievementProgressKoinsExponent = earned.GetExponent();
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetAchievementProgressKoinsValue(AchievementsData::Koins, saved.m_AchievementProgressKoinsValue);
-    store->SetAchievementProgressKoinsExponent(AchievementsData::Koins, earned.GetExponent());
 }
 
 // ---- What is ready to collect
@@ -210,8 +152,7 @@ void AchievementsDataManager::UpdateAchievementNotificationIcons()
 void AchievementsDataManager::HandlePlayerUIManagerLoaded()
 {
     m_PlayerUIManagerLoaded = true;
-    if (m_AchievementsDataLoaded)
-        UpdateAchievementNotificationIcons();
+    UpdateAchievementNotificationIcons();
 }
 
 // ---- Collecting
@@ -221,19 +162,19 @@ bool AchievementsDataManager::CollectAchievement(const std::string& category)
     auto found = m_AchievementsDict.find(category);
     if (found == m_AchievementsDict.end() || found->second.GetCompletionPercentage() < 1)
         return false;
-    auto& achievement = found->second;
+    const auto& achievement = found->second;
     const auto paid = achievement.CurrentStage();
-    auto store = PlayerPreferenceInterface::Instance();
-    if (achievement.m_CategoryLevel + 1 < int(achievement.m_Stages.size()))
-        store->SetAchievementCategoryLevel(category, ++achievement.m_CategoryLevel);
+    auto account = UserAccountManager::Instance();
+    auto& saved = account->m_UserData.m_AllAchievementsData.at(category);
+    if (saved.m_AchievementCategoryLevel + 1 < int(achievement.m_Stages.size()))
+        ++saved.m_AchievementCategoryLevel;
     else
-        store->SetAchievementAllStagesCleared(category, achievement.m_AllStagesCleared = 1);
+        saved.m_AllStagesCleared = 1;
+    account->SaveAchievement(true);
 
     // It has moved on already: a building that it pays may count towards this very achievement.
     bool isGems = paid.m_RewardType == RewardTypeEnum::GEMS;
     Rewards::Instance()->GetReward(paid.m_RewardType, isGems ? paid.m_AchievementReward : 1, paid.m_RewardItemID);
-    StoreProgress(achievement);
-    UserAccountManager::Instance()->SaveAchievement(achievement, true);
     GlobalEvents::SendAllTimeAchievementCollected();
     return true;
 }
@@ -244,11 +185,10 @@ bool AchievementsDataManager::CollectDailyAchievement(const std::string& id)
     auto found = m_DailyAchievementsDict.find(id);
     if (found == m_DailyAchievementsDict.end() || !found->second.IsReady())
         return false;
-    auto& daily = found->second;
-    daily.m_Cleared = 1;
-    UserAccountManager::Instance()->IncrementGems(daily.m_AchievementReward);
-    StoreProgress(daily);
-    UserAccountManager::Instance()->SaveDailyAchievement(daily, true);
+    auto account = UserAccountManager::Instance();
+    account->m_UserData.m_AllDailyAchievementsData.at(id).m_AchievementCleared = 1;
+    account->SaveDailyAchievement(true);
+    account->IncrementGems(found->second.m_AchievementReward);
     if (id == s_DailiesCollected)
         GlobalEvents::SendAllDailyAchievementCleared();
     else
@@ -292,6 +232,8 @@ std::string AchievementsDataManager::GetTimeLeftToday() const
 void AchievementsDataManager::HandlePlayerDataLoaded()
 {
     NoteToday();
+    if (m_PlayerUIManagerLoaded)
+        UpdateAchievementNotificationIcons();
     if (m_PlayTimer.IsDone())
         m_PlayTimer = Start(CountSecondsPlayed());
 }
@@ -325,10 +267,10 @@ void AchievementsDataManager::NoteToday()
 
 void AchievementsDataManager::StartNewDay()
 {
-    for (auto& [id, daily] : m_DailyAchievementsDict) {
-        daily.m_AchievementProgress = daily.m_Cleared = 0;
-        StoreProgress(daily);
-    }
+    auto account = UserAccountManager::Instance();
+    for (auto& [id, saved] : account->m_UserData.m_AllDailyAchievementsData)
+        saved.m_AchievementProgress = saved.m_AchievementCleared = 0;
+    account->SaveDailyAchievement(false);
     m_QuestChain.Reset();
     GlobalEvents::SendDailyAchievementsReset();
 }

@@ -9,7 +9,7 @@ struct QuestSaveData;
 // collect, and begins each new day at local midnight.
 class AchievementsDataManager : public Singleton<AchievementsDataManager> {
 public:
-    // Reads the tables and lays the player's stored progress over them. Also after his progress was restored.
+    // Reads the tables. How far the player is stands in his record.
     void StartLoadingData();
     void LoadAchievementsData();
     void LoadDailyAchievementsData();
@@ -39,7 +39,6 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void OnStart() override { StartLoadingData(); }
-    void OnLateUpdate() override;
 
     void HandleAchievementProgress(const std::string& achievementCategoryID, int progressIncrement);
     void HandleAchievementKoinsEarnedProgress(
@@ -49,10 +48,6 @@ private:
     void HandlePlayerDataLoaded();
     void HandleQuestProgress();
     void HandleQuestCollected();
-
-    void StoreProgress(AchievementsData& achievement);
-    void StoreProgress(DailyAchievementsData& daily);
-    void StoreKoinsEarned(const ZimzimNumber& earned);
 
     Routine CountSecondsPlayed();
     void CheckForNewDay();
@@ -64,7 +59,6 @@ private:
     ProgressionTables::Dailies m_DailyAchievementsDict;
     std::vector<QuestData> m_Quests;
     QuestChain m_QuestChain;
-    bool m_AchievementsDataLoaded = false, m_PlayerUIManagerLoaded = false;
-    bool m_HasChanges = false; // several taps may come in a frame: what they changed is stored once, at its end
+    bool m_PlayerUIManagerLoaded = false;
     RunningRoutine m_PlayTimer;
 };

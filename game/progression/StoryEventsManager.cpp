@@ -2,7 +2,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/online/UI_Register.h"
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/ProgressionTables.h"
 #include "game/progression/UI_DialogueScript.h"
@@ -43,7 +42,7 @@ bool StoryEventsManager::CanTriggerQuest(int story) const
     int level = UserAccountManager::Instance()->GetHQLevel();
     switch (story) {
     case 0:
-        return PlayerPreferenceInterface::Instance()->GetAchievementProgress("PIRATE_SHOTDOWN") > 0;
+        return UserAccountManager::Instance()->m_UserData.GetAchievementProgress("PIRATE_SHOTDOWN") > 0;
     case 1:
         return level >= m_Quest1TriggerLevel;
     case 2:

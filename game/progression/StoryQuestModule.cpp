@@ -31,7 +31,7 @@ int StoryQuestModule::CurrentValue() const
     case StoryQuestCondition::BUILDINGTYPEBUILT:
         return CountBuildings(m_QuestConditionBuildingType);
     case StoryQuestCondition::PIRATES_EVENT_COMPLETED:
-        return store->GetAchievementProgress("PIRATE_EVENTCLEAR");
+        return account->m_UserData.GetAchievementProgress("PIRATE_EVENTCLEAR");
     case StoryQuestCondition::TROOPTYPEBUILT:
         return m_QuestConditionTroopType == "ANY"
             ? account->m_UserData.GetNumberOfTroopsOwned()

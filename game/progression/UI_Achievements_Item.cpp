@@ -68,7 +68,7 @@ std::string TitleOf(const AchievementsData& achievement)
         return std::string(
             Global_Localisation::GetText(fmt::format("ACHIEVEMENT_{}{}_DESC", category, which), args...));
     };
-    bool isFirst = achievement.m_CategoryLevel == 0;
+    bool isFirst = achievement.Saved().m_AchievementCategoryLevel == 0;
     if (category == AchievementsData::Koins)
         return text("", stage.m_TargetKoins.GetBigNumberFormat());
     if (category.starts_with("FACILITY_"))
@@ -130,7 +130,7 @@ void UI_Achievements_Item::HandleLiveProgress(const std::string& id)
 
 UI_Achievements_Item::Face UI_Achievements_Item::FaceOf(const DailyAchievementsData& daily) const
 {
-    int progress = daily.m_AchievementProgress, target = daily.m_AchievementTargetValue;
+    int progress = daily.Saved().m_AchievementProgress, target = daily.m_AchievementTargetValue;
     std::string desc = fmt::format("ACHIEVEMENT_{}_DESC", m_Id);
     bool isTime = m_Id == TimePlayed;
     return {
@@ -141,19 +141,20 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOf(const DailyAchievementsD
         .progress = target > 0 ? float(progress) / float(target) : 0,
         .amount = daily.m_AchievementReward,
         .colour = size_t(m_Id.back()),
-        .isCleared = daily.m_Cleared != 0,
+        .isCleared = daily.Saved().m_AchievementCleared != 0,
     };
 }
 
 UI_Achievements_Item::Face UI_Achievements_Item::FaceOf(const AchievementsData& achievement) const
 {
+    const auto& saved = achievement.Saved();
     const auto& stage = achievement.CurrentStage();
-    bool isCleared = achievement.m_AllStagesCleared != 0;
+    bool isCleared = saved.m_AllStagesCleared != 0;
     return {
         .title = TitleOf(achievement),
         .count = m_Id == AchievementsData::Koins
-            ? achievement.m_KoinsEarned.GetBigNumberFormat() + "/" + stage.m_TargetKoins.GetBigNumberFormat()
-            : fmt::format("{}/{}", achievement.m_AchievementProgress, stage.m_AchievementTargetValue),
+            ? saved.m_KoinsEarned.GetBigNumberFormat() + "/" + stage.m_TargetKoins.GetBigNumberFormat()
+            : fmt::format("{}/{}", saved.m_AchievementProgress, stage.m_AchievementTargetValue),
         .icon = IconOfAchievement(m_Id),
         .progress = isCleared ? 1 : achievement.GetCompletionPercentage(),
         .reward = stage.m_RewardType,

@@ -2,7 +2,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/progression/UI_AchievementsNew.h"
@@ -62,7 +61,9 @@ UI_QuestButton::QuestButtonState UI_QuestButton::EvaluateButtonState() const
         return QUEST;
     if (achievements->ShouldActivateDailyNotification())
         return DAILY;
-    return PlayerPreferenceInterface::Instance()->GetDailyAchievementCleared(AllDailies) == 1 ? QUEST : DAILY;
+    auto all = achievements->GetDailyAchievements().find(AllDailies);
+    return all != achievements->GetDailyAchievements().end() && all->second.Saved().m_AchievementCleared ? QUEST
+                                                                                                         : DAILY;
 }
 
 bool UI_QuestButton::HasQuestNews() const

@@ -45,7 +45,8 @@ void UI_PlayerStats::ShowPlayer()
     m_HQLevel->SetText(fmt::format("Lv {}", account->GetHQLevel()));
 
     const auto& achievements = AchievementsDataManager::Instance()->GetAchievements();
-    auto cleared = std::ranges::count_if(achievements, [](auto& each) { return each.second.m_AllStagesCleared != 0; });
+    auto cleared
+        = std::ranges::count_if(achievements, [](auto& each) { return each.second.Saved().m_AllStagesCleared != 0; });
     m_AchievementsCompletedNumber->SetText(fmt::format("{}/{}", cleared, achievements.size()));
     m_AchievementCompleteSlider->FillPart(float(cleared) / float(std::max(achievements.size(), size_t(1))));
 }

@@ -2,7 +2,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/Connection.h"
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/troops/RareEventManager.h"
@@ -79,23 +78,17 @@ void DebugShowMeTheMoneyBtn::TakeAll()
 
 void DebugShowMeTheMoneyBtn::ResetAchievements()
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    auto achievements = AchievementsDataManager::Instance();
-    for (const auto& [id, achievement] : achievements->GetAchievements()) {
-        store->SetAchievementCategoryLevel(id, 0);
-        store->SetAchievementProgress(id, 0);
-        store->SetAchievementAllStagesCleared(id, 0);
-    }
-    store->SetAchievementProgressKoinsValue(AchievementsData::Koins, "0");
-    store->SetAchievementProgressKoinsExponent(AchievementsData::Koins, 0);
-    achievements->LoadAchievementsData();
+    auto account = UserAccountManager::Instance();
+    for (auto& [id, saved] : account->m_UserData.m_AllAchievementsData)
+        saved = { id };
+    account->SaveAchievement(false);
 }
 
 void DebugShowMeTheMoneyBtn::CompleteAchievement()
 {
     const auto& achievements = AchievementsDataManager::Instance()->GetAchievements();
     auto found = achievements.find(m_AchievementCategoryID);
-    if (found != achievements.end() && !found->second.m_AllStagesCleared)
+    if (found != achievements.end() && !found->second.Saved().m_AllStagesCleared)
         GlobalEvents::SendAchievementProgressEvent(
             m_AchievementCategoryID, found->second.CurrentStage().m_AchievementTargetValue);
 }

@@ -5,7 +5,6 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SaveUnits.h"
 #include "game/player/UserAccountManager.h"
-#include "game/progression/AchievementsDataManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "tests/GameTest.h"
 #include <fstream>
@@ -82,7 +81,6 @@ TEST_F(CloudCopyTest, AllTextsComeBack)
             values[unit]();
         }
         player.Reset();
-        AchievementsDataManager::Instance()->StartLoadingData();
         player.UpdateFromLocal();
         player.SetSocialLogin(Store().GetSocialLoginType(), Store().GetSocialLoginId());
         EXPECT_EQ(texts(), before);
@@ -118,6 +116,16 @@ TEST_F(CloudCopyTest, ADamagedTextOfAPlayerChangesNothing)
     }
     EXPECT_TRUE(player.LoadUserDataFromServer("1 2 3 4 0 6 7"));
     EXPECT_EQ(player.m_Gems, 6);
+}
+
+TEST_F(CloudCopyTest, WhatLaterVersionsAddIsNoClaimedLetter)
+{
+    UserData player;
+    std::string text = player.GetUserDataForServer();
+    for (const char* added : { "", " 12", " {}" }) {
+        EXPECT_TRUE(player.LoadUserDataFromServer(text + added));
+        EXPECT_EQ(player.m_ClaimedMail, "") << added;
+    }
 }
 
 TEST_F(CloudCopyTest, GemsGoAfterAQuietMoment)

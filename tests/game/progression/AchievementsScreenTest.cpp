@@ -1,4 +1,3 @@
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/UI_AchievementsNew.h"
@@ -123,8 +122,7 @@ TEST_F(AchievementsScreenTest, TheInspektasRewardIsPaidOnceHoweverOftenItIsConfi
 
 TEST_F(AchievementsScreenTest, ABuildingThatWasWonLiesInTheBagAndTheScreenMakesRoomForIt)
 {
-    PlayerPreferenceInterface::Instance()->SetAchievementCategoryLevel("COLLECT_TREEBUILDING", 4);
-    AchievementsDataManager::Instance()->LoadAchievementsData();
+    Player().m_UserData.m_AllAchievementsData.at("COLLECT_TREEBUILDING").m_AchievementCategoryLevel = 4;
     GlobalEvents::SendAchievementProgressEvent("COLLECT_TREEBUILDING", 100);
     Open(AchievementTabEnum::ALL_TIME);
     Collect("100/100");

@@ -28,14 +28,14 @@ protected:
 TEST_F(ProgressionTest, ATapOnTheIslandAndALevelOfTheHQCount)
 {
     Tap({ 540, 900 });
-    EXPECT_EQ(Achievement("TAP_MANUAL").m_AchievementProgress, 1);
-    EXPECT_EQ(Daily("DAILYQUEST_001").m_AchievementProgress, 1);
-    EXPECT_GT(Achievement("REACH_KOINAMOUNT").m_KoinsEarned, 0);
-    EXPECT_EQ(Achievement("REACH_KOINAMOUNT").m_KoinsEarned, UserAccountManager::Instance()->GetKoins());
+    EXPECT_EQ(Achievement("TAP_MANUAL").Saved().m_AchievementProgress, 1);
+    EXPECT_EQ(Daily("DAILYQUEST_001").Saved().m_AchievementProgress, 1);
+    EXPECT_GT(Achievement("REACH_KOINAMOUNT").Saved().m_KoinsEarned, 0);
+    EXPECT_EQ(Achievement("REACH_KOINAMOUNT").Saved().m_KoinsEarned, UserAccountManager::Instance()->GetKoins());
 
     UserAccountManager::Instance()->SetKoins(1000);
     HQ_RuntimeData::Instance()->UpgradeHQ(false);
-    EXPECT_EQ(Achievement("REACH_HQLEVEL").m_AchievementProgress, 2);
+    EXPECT_EQ(Achievement("REACH_HQLEVEL").Saved().m_AchievementProgress, 2);
 }
 
 TEST_F(ProgressionTest, TapsCountForAchievementsAndTheDayAndSurviveARestart)
@@ -62,10 +62,10 @@ TEST_F(ProgressionTest, TapsCountForAchievementsAndTheDayAndSurviveARestart)
 
     Quit();
     StartGame();
-    EXPECT_EQ(Achievement("TAP_MANUAL").m_AchievementProgress, taps);
-    EXPECT_EQ(Achievement("REACH_HQLEVEL").m_AchievementProgress, 7);
-    EXPECT_EQ(Achievement("REACH_KOINAMOUNT").m_KoinsEarned, ZimzimNumber(2000));
-    EXPECT_EQ(Daily("DAILYQUEST_001").m_AchievementProgress, day); // never more
+    EXPECT_EQ(Achievement("TAP_MANUAL").Saved().m_AchievementProgress, taps);
+    EXPECT_EQ(Achievement("REACH_HQLEVEL").Saved().m_AchievementProgress, 7);
+    EXPECT_EQ(Achievement("REACH_KOINAMOUNT").Saved().m_KoinsEarned, ZimzimNumber(2000));
+    EXPECT_EQ(Daily("DAILYQUEST_001").Saved().m_AchievementProgress, day); // never more
 }
 
 TEST_F(ProgressionTest, AnotherPlayerBeginsWithoutTheProgressOfTheLastOne)
@@ -75,8 +75,8 @@ TEST_F(ProgressionTest, AnotherPlayerBeginsWithoutTheProgressOfTheLastOne)
     Store().SetLastEnv(eHost::SANDBOX); // the account belongs to another environment: the game begins anew
     Quit();
     StartGame();
-    EXPECT_EQ(Achievement("TAP_MANUAL").m_AchievementProgress, 0);
-    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 0);
+    EXPECT_EQ(Achievement("TAP_MANUAL").Saved().m_AchievementProgress, 0);
+    EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 0);
     EXPECT_EQ(UserAccountManager::Instance()->m_UserData.m_AllAchievementsData["TAP_MANUAL"].m_AchievementProgress, 0);
 }
 
@@ -97,16 +97,16 @@ TEST_F(ProgressionTest, ADayEndsAtLocalMidnightHoweverLongItIs)
         EXPECT_NEAR(Manager().m_SecondsToResetDailyAchievements, hours * 3600, 20) << date;
         GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_004");
         StartAt(std::string(date) + " 23:59:55", zone);
-        EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 1) << date;
+        EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 1) << date;
         EXPECT_LE(Manager().m_SecondsToResetDailyAchievements, 5) << date;
-        EXPECT_GE(Daily("DAILYQUEST_005").m_AchievementProgress, 1) << date;
+        EXPECT_GE(Daily("DAILYQUEST_005").Saved().m_AchievementProgress, 1) << date;
         Step(8);
-        EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 0) << date;
-        EXPECT_LE(Daily("DAILYQUEST_005").m_AchievementProgress, 5) << date; // and goes on counting
+        EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 0) << date;
+        EXPECT_LE(Daily("DAILYQUEST_005").Saved().m_AchievementProgress, 5) << date; // and goes on counting
         EXPECT_GT(Manager().m_SecondsToResetDailyAchievements, 22 * 3600) << date;
-        int played = Daily("DAILYQUEST_005").m_AchievementProgress;
+        int played = Daily("DAILYQUEST_005").Saved().m_AchievementProgress;
         Step(3);
-        EXPECT_GT(Daily("DAILYQUEST_005").m_AchievementProgress, played) << date;
+        EXPECT_GT(Daily("DAILYQUEST_005").Saved().m_AchievementProgress, played) << date;
     }
 
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_004");
@@ -114,18 +114,18 @@ TEST_F(ProgressionTest, ADayEndsAtLocalMidnightHoweverLongItIs)
     Leave();
     Return(30);
     Step(1.1);
-    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 0) << "midnight while the game was left";
+    EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 0) << "midnight while the game was left";
 }
 
 TEST_F(ProgressionTest, AClockThatWasSetBackMakesNoNewDay)
 {
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_004");
     StartAt("05/20/2019 23:59:58");
-    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 1);
+    EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 1);
     Step(3);
-    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 1) << "a day that has been";
+    EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 1) << "a day that has been";
     StartAt("05/22/2019 12:00:00");
-    EXPECT_EQ(Daily("DAILYQUEST_004").m_AchievementProgress, 0);
+    EXPECT_EQ(Daily("DAILYQUEST_004").Saved().m_AchievementProgress, 0);
 }
 
 TEST_F(ProgressionTest, TheChainMovesOneStepADayAndAReadyRewardWaits)
@@ -220,12 +220,13 @@ TEST_F(ProgressionTest, ADamagedLevelIsTheLastStageAndAClearedOneIsNeverReady)
 {
     Store().SetAchievementCategoryLevel("TAP_MANUAL", 99);
     Store().SetAchievementProgress("TAP_MANUAL", 100000000);
-    Manager().LoadAchievementsData();
-    EXPECT_EQ(Achievement("TAP_MANUAL").m_CategoryLevel, int(Achievement("TAP_MANUAL").m_Stages.size()) - 1);
+    UserAccountManager::Instance()->m_UserData.UpdateFromLocal();
+    EXPECT_EQ(Achievement("TAP_MANUAL").Saved().m_AchievementCategoryLevel,
+        int(Achievement("TAP_MANUAL").m_Stages.size()) - 1);
     EXPECT_TRUE(Manager().ShouldActivateAllTimeNotification());
 
     Store().SetAchievementAllStagesCleared("TAP_MANUAL", 1);
-    Manager().LoadAchievementsData();
+    UserAccountManager::Instance()->m_UserData.UpdateFromLocal();
     EXPECT_FALSE(Manager().ShouldActivateAllTimeNotification());
     bool said = false;
     Callback<> ready([&] { said = true; });

@@ -87,8 +87,9 @@ TEST_F(DevGameTest, ProgressCanBeMadeAndUnmade)
     EXPECT_TRUE(achievements->CollectAchievement("TAP_MANUAL"));
     Tap("Buttons/Complete");
     Tap("Buttons/Reset");
-    for (auto& [id, achievement] : achievements->GetAchievements())
-        EXPECT_EQ(achievement.m_CategoryLevel + achievement.m_AchievementProgress, 0) << id;
+    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 1);
+    for (const auto& [id, saved] : UserAccountManager::Instance()->m_UserData.m_AllAchievementsData)
+        EXPECT_EQ(saved.m_AchievementCategoryLevel + saved.m_AchievementProgress, id == "TAP_MANUAL") << id;
 
     Tap("Buttons/Barracks");
     EXPECT_EQ(UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData.size(), 1u);

@@ -22,7 +22,7 @@ protected:
     }
     int Count(const std::string& achievement) const
     {
-        return AchievementsDataManager::Instance()->GetAchievements().at(achievement).m_AchievementProgress;
+        return AchievementsDataManager::Instance()->GetAchievements().at(achievement).Saved().m_AchievementProgress;
     }
     void ExpectFraming()
     {
