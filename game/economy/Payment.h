@@ -2,10 +2,23 @@
 
 class ZimzimNumber;
 
-// The only way to take the player's money. Who can't pay is told so: a message for Koins, an offer of more for gems.
+// The only way to take the player's money. Each call is true when the money is gone.
+//
+// Who lacks Koins gets a message, and who lacks gems is offered more. For sparks and seasonal money each screen has its
+// own words. Nothing changes between a CanPay and its Pay in one call: so do the gem shop and the seasonal shop, which
+// may find nothing to hand over, and the prestige of a facility.
 struct Payment {
-    static bool CanPayKoins(const ZimzimNumber& price); // or refuses
-    // True when the money is gone. OnKoinsChanged is the buyer's to tell, once what was bought is there.
-    static bool PayKoins(const ZimzimNumber& price);
+    static bool CanPayKoins(const ZimzimNumber& price);
+    static bool CanPayGems(int price);
+    static bool CanPaySparks(int price);
+    static bool CanPaySeasonalCurrency(int price);
+
+    static bool PayKoins(const ZimzimNumber& price); // the buyer tells OnKoinsChanged once he has what he bought
     static bool PayGems(int price);
+    static bool PaySparks(int price);
+    static bool PaySeasonalCurrency(int price);
+
+    // For a building, which the player has placed since he saw that he could pay. Should his Koins have fallen
+    // meanwhile, he keeps it and has none left.
+    static void PayKoinsThatAreLeft(const ZimzimNumber& price);
 };

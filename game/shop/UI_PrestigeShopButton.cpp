@@ -2,6 +2,7 @@
 #include "engine/motion/Tween.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
@@ -115,7 +116,7 @@ void UI_PrestigeShopButton::HandleClick()
 void UI_PrestigeShopButton::PurchaseConfirmation()
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIPopup);
-    if (UserAccountManager::Instance()->GetAvailablePrestigeCurrency() < GetPrice()) {
+    if (!Payment::CanPaySparks(GetPrice())) {
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_INSUFFICIENTSPARKS_TITLE"),
             .message = Texts::GetText("POPUP_INSUFFICIENTSPARKS_DESC"),
             .icon = "Icons/spark",
@@ -132,10 +133,8 @@ void UI_PrestigeShopButton::PurchaseConfirmation()
 void UI_PrestigeShopButton::Purchase()
 {
     int price = GetPrice();
-    auto account = UserAccountManager::Instance();
-    if (IsOwned() || account->GetAvailablePrestigeCurrency() < price)
+    if (IsOwned() || !Payment::PaySparks(price))
         return;
-    account->DecrementPrestigeCurrency(price);
     SetSkin();
     m_Kind->tellBought(m_Skin, price);
 }

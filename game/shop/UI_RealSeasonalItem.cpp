@@ -95,7 +95,7 @@ void UI_RealSeasonalShop_ItemBar::ShowPurchaseConfirmationPrompt()
 bool UI_RealSeasonalShop_ItemBar::CanPay(const RealSeasonalShopItemData& item)
 {
     using Texts = Global_Localisation;
-    if (UserAccountManager::Instance()->GetSeasonalCurrency() >= item.m_Cost)
+    if (Payment::CanPaySeasonalCurrency(item.m_Cost))
         return true;
     UI_Popup::Ask(
         { .title = Texts::GetText("POPUP_INSUFFICIENTSEASONAL_TITLE", RealSeasonalShopDataManager::GetMoneyName()),
@@ -114,7 +114,7 @@ void UI_RealSeasonalShop_ItemBar::PurchaseItem(RealSeasonalShopItemData item)
 {
     if (!CanPay(item) || !Rewards::Instance()->GetReward(item.RewardType(), 1, item.m_TechName))
         return;
-    UserAccountManager::Instance()->DecrementSeasonalCurrency(item.m_Cost);
+    Payment::PaySeasonalCurrency(item.m_Cost);
     if (item.m_TroopRace == TroopRace::ALL)
         for (const char* people : { "SMOL", "PLEM", "TECK" }) // it counts for each of them
             GlobalEvents::SendAchievementProgressEvent(

@@ -1,6 +1,7 @@
 #include "game/shop/UI_ShopCard.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
@@ -66,12 +67,11 @@ void UI_SeasonalShopButton::ShowPurchaseConfirmationPrompt()
 
 void UI_SeasonalShopButton::PurchaseItem(SeasonalShopProductData product)
 {
-    auto account = UserAccountManager::Instance();
-    if (account->GetGems() < product.m_Price)
-        return GlobalEvents::SendNotEnoughtGems();
+    if (!Payment::CanPayGems(product.m_Price))
+        return;
     if (!Rewards::Instance()->GetReward(product.m_ProductType, 1, product.m_ProductID))
         return PlayerUIManager::Refuse("POPUP_ERROR_PRODUCT_UNAVAILABLE");
-    account->DecrementGems(product.m_Price);
+    Payment::PayGems(product.m_Price);
     if (product.m_ProductType != RewardTypeEnum::BUILDINGS)
         return; // the player follows his new troop; the menu comes back by itself
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnBuilding);

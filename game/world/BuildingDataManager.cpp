@@ -4,6 +4,8 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/Payment.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
@@ -200,23 +202,22 @@ void BuildingDataManager::BuyBuilding(const BuildingUnlockData& row, std::shared
     auto account = UserAccountManager::Instance();
     auto settings = Global_GameSettings::Instance();
     const std::string name = record->m_TechName;
-    // The player saw that he could pay. Should his Koins have fallen meanwhile, he keeps the building and has none
-    // left.
-    ZimzimNumber koins = account->GetKoins(), price = GetNextBuildingCost();
-    account->SetKoins(price > koins ? ZimzimNumber(0) : koins - price);
+    Payment::PayKoinsThatAreLeft(GetNextBuildingCost());
     Quillfen_HalvexAnalyticsInterface::PurchaseItem(name, "building");
     account->SetTotalBuildingPlaced(account->GetTotalBuildingPlaced() + 1);
     account->SetTotalBuildingBought(account->GetTotalBuildingBought() + 1);
     account->AddOwnedBuilding(name);
     record->m_Index = account->m_UserData.GetNumberOfBuildingsOwned();
+    auto koins = KoinsGenerationManager::Instance();
+    int longestAbsence = koins->GetCurrentOfflineKoinGenerationMaxDuration();
     account->AddPlacedBuilding(std::move(record));
     IncrementUpgradeCost();
 
-    constexpr int MostTowers = 23, Minute = 60000; // ms
+    constexpr int Minute = 60000; // ms
     PlayerUIManager::Announce("FEEDBACK_MULT_PKGCHANGE", settings->m_PKGMult);
     if (IsTower(name))
         PlayerUIManager::Announce("FEEDBACK_TOWER_PIRATEBONUS");
-    else if (IsKoinStorage(name) && account->m_UserData.GetNumberOfTowersOwned() <= MostTowers)
+    else if (koins->GetCurrentOfflineKoinGenerationMaxDuration() > longestAbsence)
         PlayerUIManager::Announce(
             "FEEDBACK_KOINTAINER_BONUS", settings->m_Increment_MaxOfflineKoinGeneration_ms / Minute);
     GlobalEvents::SendKoinsChanged();
