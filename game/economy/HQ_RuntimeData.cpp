@@ -151,7 +151,7 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
 
     // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.
     CancelLater<&HQ_RuntimeData::TellOfLevel>();
-    bool begins = newLevel == 10 || newLevel == 25;
+    bool begins = TutorialManager::HasInstance() && TutorialManager::Instance()->IsGoal(newLevel);
     for (int mark : { 50, 100, 150 })
         begins |= level < mark && newLevel >= mark;
     if (begins)

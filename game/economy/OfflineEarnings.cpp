@@ -75,7 +75,7 @@ ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
     float factor = rate ? float(rate->GetBoostController().GetBoostEffect(rate->m_BoostLevel)) / 100 : 1;
     auto count = int64_t(std::ceil(float(boosted) * taps * factor) + std::ceil(float(tapping - boosted) * taps));
 
-    ZimzimNumber troops = 2;
+    ZimzimNumber troops = Global_GameSettings::Instance()->m_AKGMult;
     troops.Pow(UserAccountManager::Instance()->GetTotalTroopBought());
     return KoinsGenerationManager::Instance()->SumOfActiveGenerators() * troops * ZimzimNumber(count);
 }

@@ -38,6 +38,6 @@ public:
     bool IsReached() const;
     bool IsReady() const; // to collect
 
-    std::string m_AchievementID, m_AchievementTitle, m_AchievementDesc;
+    std::string m_AchievementID, m_AchievementTitle, m_AchievementDesc, m_IconName;
     int m_AchievementTargetValue = 0, m_AchievementReward = 0; // gems
 };

@@ -24,15 +24,14 @@ bool ReadReward(AchievementsData::Stage& stage, std::span<const std::string_view
     return true;
 }
 
-QuestCompleteCondition ConditionOf(std::string_view keyword)
+// The level of the HQ where nobody knows the name.
+const Measure* ConditionOf(std::string_view quest, std::string_view keyword, bool mayBeRate)
 {
-    using enum QuestCompleteCondition;
-    return keyword == "BUILDING_BOUGHT_QTY" ? BUILDING_BOUGHT_QTY
-        : keyword == "TROOP_BOUGHT_QTY"     ? TROOP_BOUGHT_QTY
-        : keyword == "COMBINEDFAC_LEVEL"    ? COMBINED_FAC_LEVEL
-        : keyword == "AKG_RATE"             ? AKG_RATE
-        : keyword == "PKG_RATE"             ? PKG_RATE
-                                            : HQ_LEVEL;
+    auto measure = Measure::Find(keyword);
+    if (measure && (measure->count || mayBeRate))
+        return measure;
+    Log::Error("{}: nothing measures \"{}\"", quest, keyword);
+    return Measure::Find("HQ_LEVEL");
 }
 
 }
@@ -74,7 +73,7 @@ ProgressionTables::Dailies ProgressionTables::ReadDailies(std::string_view table
 {
     Dailies dailies;
     for (auto line : Split(table, "\n")) {
-        auto cells = Split(line, ",\r"); // id, title, description, target, -, gems
+        auto cells = Split(line, ",\r"); // id, title, description, target, -, gems, icon
         auto target = cells.size() < 6 ? std::nullopt : ToInt(cells[3]);
         auto reward = cells.size() < 6 ? std::nullopt : ToInt(cells[5]);
         if (!target || !reward) {
@@ -87,6 +86,7 @@ ProgressionTables::Dailies ProgressionTables::ReadDailies(std::string_view table
         daily.m_AchievementDesc = cells[2];
         daily.m_AchievementTargetValue = *target;
         daily.m_AchievementReward = *reward;
+        daily.m_IconName = cells.size() > 6 ? cells[6] : "";
     }
     return dailies;
 }
@@ -95,7 +95,8 @@ std::vector<QuestData> ProgressionTables::ReadQuests(std::string_view table)
 {
     std::vector<QuestData> quests;
     for (auto line : Split(table, "\n")) {
-        auto cells = Split(line, ",\r"); // id, HQ level, title, condition, target, growth, kind of reward, its amount
+        // id, HQ level, title, condition, target, growth, kind of reward, its amount, icon
+        auto cells = Split(line, ",\r");
         if (cells.size() < 8)
             continue;
         if (cells[6] != "GEMS")
@@ -105,10 +106,11 @@ std::vector<QuestData> ProgressionTables::ReadQuests(std::string_view table)
             .m_QuestTitle = std::string(cells[2]),
             .m_QuestDescription = std::string(cells[2]) + "_DESC",
             .m_QuestUnlockHQLevel = ToInt(cells[1]).value_or(0), // "START" is 0
-            .m_CompleteCondition = ConditionOf(cells[3]),
+            .m_CompleteCondition = ConditionOf(cells[0], cells[3], true),
             .m_SecondaryCompleteString = std::string(cells[4]),
             .m_RepeatableString = std::string(cells[5]),
             .m_RewardGems = ToInt(cells[7]).value_or(0),
+            .m_IconName = std::string(cells.size() > 8 ? cells[8] : ""),
         });
     }
     return quests;
@@ -135,7 +137,8 @@ std::vector<StoryQuestModule> ProgressionTables::ReadStoryQuests(std::string_vie
             .m_EndStoryDialogue = script(9),
             .m_StartDialogueType = number(8),
             .m_EndDialogueType = number(10),
-            .m_QuestCompleteCondition = EnumFromName<StoryQuestCondition>(cells[11]).value_or(StoryQuestCondition()),
+            .m_Trigger = cells.size() > 17 ? Goal::Read(cells[17]) : std::vector<Goal>(),
+            .m_QuestCompleteCondition = ConditionOf(cells[0], cells[11], false),
             .m_QuestCompleteRequiredValue = number(12),
             .m_QuestConditionBuildingType
             = EnumFromName<ZimzimBuildingType>(cells[13]).value_or(ZimzimBuildingType::ANY),

@@ -1,7 +1,8 @@
 #include "game/progression/QuestData.h"
 #include "engine/base/Strings.h"
 #include "game/economy/KoinsGenerationManager.h"
-#include "game/player/UserAccountManager.h"
+#include "game/player/SaveRecords.h"
+#include "game/progression/Measure.h"
 #include <charconv>
 
 namespace {
@@ -44,23 +45,11 @@ QuestProgress ProgressOfRate(const ZimzimNumber& rate, const QuestData& data, in
 
 QuestProgress QuestUtility::GetQuestProgressData(const QuestData& data, const QuestSaveData& saveData)
 {
-    auto user = UserAccountManager::Instance();
-    auto koins = KoinsGenerationManager::Instance();
     constexpr int MostTimes = 10'000; // a stored count beyond it is damaged
     int times = std::clamp(saveData.m_QuestTimesCompleted, 0, MostTimes);
-    switch (data.m_CompleteCondition) {
-    case QuestCompleteCondition::HQ_LEVEL:
-        return ProgressOfCount(user->GetHQLevel(), data, times);
-    case QuestCompleteCondition::BUILDING_BOUGHT_QTY:
-        return ProgressOfCount(user->GetTotalBuildingBought(), data, times);
-    case QuestCompleteCondition::TROOP_BOUGHT_QTY:
-        return ProgressOfCount(user->GetTotalTroopBought(), data, times);
-    case QuestCompleteCondition::COMBINED_FAC_LEVEL:
-        return ProgressOfCount(user->GetTotalFacilitylevel(), data, times);
-    case QuestCompleteCondition::AKG_RATE:
-        return koins->IsKoinRateUpdated() ? ProgressOfRate(koins->GetFinalActiveRate(), data, times) : QuestProgress();
-    case QuestCompleteCondition::PKG_RATE:
-        return koins->IsKoinRateUpdated() ? ProgressOfRate(koins->GetFinalPassiveRate(), data, times) : QuestProgress();
-    }
-    return {};
+    const Measure& measure = *data.m_CompleteCondition;
+    if (measure.count)
+        return ProgressOfCount(measure.count({}), data, times);
+    return KoinsGenerationManager::Instance()->IsKoinRateUpdated() ? ProgressOfRate(measure.rate(), data, times)
+                                                                   : QuestProgress();
 }

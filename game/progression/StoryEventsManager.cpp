@@ -12,9 +12,7 @@ COMPONENT(StoryEventsManager);
 
 Fields StoryEventsManager::Bound()
 {
-    return { FIELD(m_StoryQuestData), FIELD(m_Quest1TriggerLevel), FIELD(m_Quest2TriggerLevel),
-        FIELD(m_Quest3TriggerLevel), FIELD(m_Quest4TriggerLevel), FIELD(m_Quest6TriggerLevel),
-        FIELD(m_Quest7TriggerLevel) };
+    return { FIELD(m_StoryQuestData) };
 }
 
 void StoryEventsManager::OnAwake()
@@ -37,27 +35,9 @@ void StoryEventsManager::OnEnable()
 
 bool StoryEventsManager::CanTriggerQuest(int story) const
 {
-    if (GetStage(story) != 0 || !FindQuest(story, 1))
-        return false;
-    int level = UserAccountManager::Instance()->GetHQLevel();
-    switch (story) {
-    case 0:
-        return UserAccountManager::Instance()->m_UserData.GetAchievementProgress("PIRATE_SHOTDOWN") > 0;
-    case 1:
-        return level >= m_Quest1TriggerLevel;
-    case 2:
-        return level >= m_Quest2TriggerLevel && m_RuntimePiratesKilled > 0;
-    case 3:
-        return level >= m_Quest3TriggerLevel;
-    case 4:
-        return level >= m_Quest4TriggerLevel;
-    case 6:
-        return level >= m_Quest6TriggerLevel;
-    case 7:
-        return level >= m_Quest7TriggerLevel;
-    default:
-        return false;
-    }
+    const StoryQuestModule* first = FindQuest(story, 1);
+    return first && GetStage(story) == 0 && !first->m_Trigger.empty()
+        && std::ranges::all_of(first->m_Trigger, &Goal::IsReached);
 }
 
 std::optional<int> StoryEventsManager::FindStoryToTell() const
@@ -68,16 +48,19 @@ std::optional<int> StoryEventsManager::FindStoryToTell() const
     return {};
 }
 
-void StoryEventsManager::Prompt(std::initializer_list<int> stories)
+// A story that has to do with pirates waits until they are beaten.
+void StoryEventsManager::Prompt(bool isAfterRaid) const
 {
-    for (int story : stories)
-        if (CanTriggerQuest(story))
+    auto isOfPirates = [](const Goal& goal) { return goal.measure->name.starts_with("PIRATES"); };
+    for (const auto& quest : m_StoryQuests)
+        if (quest.m_QuestStage == 1 && std::ranges::any_of(quest.m_Trigger, isOfPirates) == isAfterRaid
+            && CanTriggerQuest(quest.m_StoryQuestIndexSlot))
             GlobalEvents::SendQuestUpdated();
 }
 
 void StoryEventsManager::TriggerHQLevelRelatedPrompts()
 {
-    Prompt({ 1, 3, 4, 6, 7 });
+    Prompt(false);
 }
 
 void StoryEventsManager::HandleAchievementProgress(const std::string& achievementID, int)
@@ -85,7 +68,7 @@ void StoryEventsManager::HandleAchievementProgress(const std::string& achievemen
     if (achievementID == "PIRATE_SHOTDOWN")
         ++m_RuntimePiratesKilled;
     else if (achievementID == "PIRATE_EVENTCLEAR")
-        Prompt({ 0, 2 });
+        Prompt(true);
 }
 
 void StoryEventsManager::TellStartOf(const StoryQuestModule* quest)

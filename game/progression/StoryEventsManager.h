@@ -10,6 +10,8 @@ public:
     std::optional<int> FindStoryToTell() const; // the first that can begin now
     void TriggerHQLevelRelatedPrompts(); // says so for each that waits for nothing but the quest button
 
+    int GetPiratesKilled() const { return m_RuntimePiratesKilled; } // since the game was started
+
     const StoryQuestModule* GetCurrentQuest(int story) const; // null before the story and after it
     std::vector<const StoryQuestModule*> GetCurrentQuests() const; // those nearest to their end first
     const StoryQuestModule* FindQuest(std::string_view name) const;
@@ -23,7 +25,7 @@ private:
     void HandleStoryQuestTrigger(int story);
     void HandleDialogueComplete(int dialogueType);
     void HandleAchievementProgress(const std::string& achievementID, int);
-    void Prompt(std::initializer_list<int> stories);
+    void Prompt(bool isAfterRaid) const;
     static void TellStartOf(const StoryQuestModule* quest);
     const StoryQuestModule* FindQuest(int story, int stage) const;
     int GetStage(int story) const;
@@ -31,8 +33,5 @@ private:
 
     Ref<TextAsset> m_StoryQuestData;
     std::vector<StoryQuestModule> m_StoryQuests;
-    // HQ levels from which on a story can begin
-    int m_Quest1TriggerLevel = 280, m_Quest2TriggerLevel = 400, m_Quest3TriggerLevel = 250, m_Quest4TriggerLevel = 350;
-    int m_Quest6TriggerLevel = 100, m_Quest7TriggerLevel = 150;
-    int m_RuntimePiratesKilled = 0; // since the game was started
+    int m_RuntimePiratesKilled = 0;
 };

@@ -1,19 +1,7 @@
 #pragma once
 #include "game/core/RewardTypeEnum.h"
+#include "game/progression/Measure.h"
 #include "game/progression/QuestData.h"
-
-enum class ZimzimBuildingType;
-
-// What a story's task measures.
-enum class StoryQuestCondition {
-    HQLEVELREACHED,
-    BUILDINGTYPEBUILT,
-    PIRATES_EVENT_COMPLETED,
-    TROOPTYPEBUILT,
-    FACILITYLEVELREACHED, // of all facilities together
-    PRESTIGEDTIMES,
-    NAMECHANGED,
-};
 
 // A task of a story, and what is said before and after it. The tasks of a story follow each other by their stages.
 struct StoryQuestModule {
@@ -28,7 +16,8 @@ struct StoryQuestModule {
     std::string m_StartStoryDialogue, m_EndStoryDialogue; // "" where nobody speaks
     int m_StartDialogueType = 2, m_EndDialogueType = 3;
 
-    StoryQuestCondition m_QuestCompleteCondition = StoryQuestCondition::HQLEVELREACHED;
+    std::vector<Goal> m_Trigger; // what the player has reached when the story can begin, at its first task
+    const Measure* m_QuestCompleteCondition = nullptr;
     int m_QuestCompleteRequiredValue = 1;
     ZimzimBuildingType m_QuestConditionBuildingType {};
     std::string m_QuestConditionTroopType; // technical name, or "ANY"

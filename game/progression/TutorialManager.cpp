@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_Head.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
@@ -11,6 +10,7 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/Measure.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/progression/UI_QuestPopup.h"
 #include "game/progression/UI_Tutorial.h"
@@ -144,21 +144,12 @@ void TutorialManager::HandleTutorialProgress()
 
 bool TutorialManager::IsGoalReached() const
 {
-    auto account = UserAccountManager::Instance();
-    switch (m_CurrentState) {
-    case TutorialQuestEnum::PHASE1_QUEST1START:
-        return account->GetHQLevel() >= m_Quest1HQCount;
-    case TutorialQuestEnum::PHASE1_QUEST2START:
-        return account->GetHQLevel() >= m_Quest2HQCount;
-    case TutorialQuestEnum::PHASE1_QUEST3START:
-        return FacilitiesManager::Instance()->GetLevel(0) >= m_Quest3FacLevelCount;
-    case TutorialQuestEnum::PHASE1_QUEST4START:
-        return account->GetTotalBuildingBought() > 0;
-    case TutorialQuestEnum::PHASE1_QUEST5START:
-        return account->GetTotalTroopBought() > 0;
-    default:
+    const std::pair<const char*, int> goals[] = { { "HQ_LEVEL", m_Quest1HQCount }, { "HQ_LEVEL", m_Quest2HQCount },
+        { "FIRSTFAC_LEVEL", m_Quest3FacLevelCount }, { "BUILDING_BOUGHT_QTY", 1 }, { "TROOP_BOUGHT_QTY", 1 } };
+    if (!IsQuestRunning() || GetQuest() == 0) // which ends with the taps that wake Zim
         return false;
-    }
+    auto [measure, value] = goals[GetQuest() - 1];
+    return Measure::Find(measure)->count({}) >= value;
 }
 
 void TutorialManager::CompleteQuest()

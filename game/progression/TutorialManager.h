@@ -18,6 +18,7 @@ public:
         return IsIn(TutorialQuestEnum::PHASE1_QUEST1END) || IsIn(TutorialQuestEnum::PHASE1_QUEST2END);
     }
     bool IsZimWaiting() const { return bool(m_Bubble); } // for the taps that wake him
+    bool IsGoal(int hqLevel) const { return hqLevel == m_Quest1HQCount || hqLevel == m_Quest2HQCount; }
     int GetQuest() const { return (int(m_CurrentState) - 1) / 2; } // 0 to 5
 
 private:

@@ -28,27 +28,6 @@ Ref<Sprite> IconNamed(std::string_view name)
     return PrefabDataManager::Instance()->GetAchievementIconSpriteWithName(std::string(name));
 }
 
-// Of a day's task or a quest.
-Ref<Sprite> IconOfTask(std::string_view id)
-{
-    constexpr std::pair<std::string_view, const char*> Icons[] = {
-        { "DAILYQUEST_001", "TAP_MANUAL" },
-        { "DAILYQUEST_002", "SCREENSHOT_SHARE" },
-        { "DAILYQUEST_003", "REACH_HQLEVEL" },
-        { "DAILYQUEST_004", "TAP_SPEECH" },
-        { TimePlayed, "COLLECT_NORMALTROOP" },
-        { DailiesCollected, "UI_BOOST_ICON_2" },
-        { "QUEST_01", "REACH_HQLEVEL" },
-        { "QUEST_02", "COLLECT_NORMALBUILDING" },
-        { "QUEST_03", "COLLECT_NORMALTROOP" },
-        { "QUEST_04", "COMBINEDFAC_LEVEL" },
-        { "QUEST_05", "AKG_RATE" },
-        { "QUEST_06", "PKG_RATE" },
-    };
-    auto found = std::ranges::find(Icons, id, &std::pair<std::string_view, const char*>::first);
-    return found == std::end(Icons) ? nullptr : IconNamed(found->second);
-}
-
 // "FACILITY_07" is the seventh of the settings, and shows its own picture.
 Ref<Sprite> IconOfAchievement(std::string_view category)
 {
@@ -137,7 +116,7 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOf(const DailyAchievementsD
         .title = isTime ? std::string(Global_Localisation::GetText(desc)) : Global_Localisation::GetText(desc, target),
         .count = isTime ? MinutesAndSeconds(progress) + "/" + MinutesAndSeconds(target)
                         : fmt::format("{}/{}", progress, target),
-        .icon = IconOfTask(m_Id),
+        .icon = IconNamed(daily.m_IconName),
         .progress = target > 0 ? float(progress) / float(target) : 0,
         .amount = daily.m_AchievementReward,
         .colour = size_t(m_Id.back()),
@@ -175,7 +154,7 @@ UI_Achievements_Item::Face UI_Achievements_Item::FaceOfQuest() const
     return {
         .title = Global_Localisation::GetText(quest->m_QuestDescription, state.denomString),
         .count = state.nomString + "/" + state.denomString,
-        .icon = IconOfTask(m_Id),
+        .icon = IconNamed(quest->m_IconName),
         .progress = state.progressRatio,
         .amount = quest->m_RewardGems,
         .colour = size_t(m_Id.back()),

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/economy/PrestigeSequence_Controller.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
@@ -170,8 +171,9 @@ void UI_BottomSlidingPanel::SetCountText()
     Factor& factor = m_Factors[buildings ? 0 : 1];
     if (count < factor.count)
         factor = {};
+    auto settings = Global_GameSettings::Instance();
     for (; factor.count < count; ++factor.count)
-        factor.value = factor.value * 2.0f;
+        factor.value = factor.value * float(buildings ? settings->m_PKGMult : settings->m_AKGMult);
     m_CountText->SetText(count);
     m_CountIcon->SetSprite(Assets::Load<Sprite>(buildings ? "Icons/building" : "Icons/troop"));
     m_MultiplierCountText->SetText("x" + factor.value.GetBigNumberFormat());

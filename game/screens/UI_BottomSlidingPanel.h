@@ -38,7 +38,7 @@ private:
         Ref<SceneObject> m_Object;
         std::vector<int> m_Tabs;
     };
-    // 2 to the power of a count of purchases, as far as it was worked out.
+    // What a count of purchases multiplies the Koins by, as far as it was worked out.
     struct Factor {
         int count = 0;
         ZimzimNumber value = 1;

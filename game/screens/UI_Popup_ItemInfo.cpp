@@ -1,5 +1,6 @@
 #include "game/screens/UI_Popup_ItemInfo.h"
 #include "engine/base/Strings.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
@@ -20,7 +21,7 @@ Fields UI_Popup_ItemInfo::Bound()
 void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
 {
     const std::string& name = building.m_TechnicalName;
-    ShowItem(name, PrefabDataManager::Instance()->LoadBuildingSprite(name), "UI_POPUI_PKGTEXT", "INCREASEPKG");
+    ShowItem(name, PrefabDataManager::Instance()->LoadBuildingSprite(name), false);
     ShowTroopsOf(name);
     bool hasTroops = m_RelatedItemsGroup->IsActiveSelf();
     std::string_view race = EnumName(building.m_Race);
@@ -35,7 +36,7 @@ void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
 void UI_Popup_ItemInfo::Initialise(const TroopUnlockData& troop)
 {
     const std::string& name = troop.m_TechnicalName;
-    ShowItem(name, PrefabDataManager::Instance()->LoadTroopSprite(name), "UI_POPUI_AKGTEXT", "INCREASEAKG");
+    ShowItem(name, PrefabDataManager::Instance()->LoadTroopSprite(name), true);
     SetKinds(EnumName(troop.m_Race), troop.m_Flying ? "TRAITS_AIR" : "TRAITS_GROUND");
 }
 
@@ -43,9 +44,7 @@ void UI_Popup_ItemInfo::Initialise(const SeasonalShopProductData& product)
 {
     const std::string& name = product.m_ProductID;
     bool isTroop = product.m_ProductType == RewardTypeEnum::TROOPS;
-    ShowItem(name, PrefabDataManager::Instance()->GetIconSprite(product.m_ProductType, name),
-        isTroop ? "UI_POPUI_AKGTEXT" : "UI_POPUI_PKGTEXT", isTroop ? "INCREASEAKG" : "INCREASEPKG");
-    m_PKGAKGMultiplier->SetText("X3");
+    ShowItem(name, PrefabDataManager::Instance()->GetIconSprite(product.m_ProductType, name), isTroop, true);
     SetKinds(EnumName(RaceOf(name)), isTroop ? "TRAITS_INFANTRY" : "BUILDINGMISC");
 }
 
@@ -81,15 +80,18 @@ void UI_Popup_ItemInfo::Initialise(const RealSeasonalShopItemData& item)
                                     : "TRAITS_AIR");
 }
 
-void UI_Popup_ItemInfo::ShowItem(
-    const std::string& techName, Ref<Sprite> icon, std::string_view bonusId, std::string_view bonusIcon)
+void UI_Popup_ItemInfo::ShowItem(const std::string& techName, Ref<Sprite> icon, bool isTroop, bool isForGems)
 {
+    auto settings = Global_GameSettings::Instance();
+    int factor = isTroop ? (isForGems ? settings->m_GemAKGMult : settings->m_AKGMult)
+                         : (isForGems ? settings->m_GemPKGMult : settings->m_PKGMult);
     m_ItemName->SetText(Global_Localisation::GetText(techName + "_NAME"));
     m_ItemDescription->SetText(Global_Localisation::GetText(techName + "_DESC"));
     m_ItemIcon->SetSprite(icon);
-    m_PKGAKGText->SetText(Global_Localisation::GetText(bonusId));
-    m_PKGAKGMultiplier->SetText("X2");
-    m_BonusIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", bonusIcon)));
+    m_PKGAKGText->SetText(Global_Localisation::GetText(isTroop ? "UI_POPUI_AKGTEXT" : "UI_POPUI_PKGTEXT"));
+    m_PKGAKGMultiplier->SetText(fmt::format("X{}", factor));
+    m_BonusIcon->SetSprite(
+        Assets::Load<Sprite>(isTroop ? "UI/UIAssets/UI_ICON_INCREASEAKG" : "UI/UIAssets/UI_ICON_INCREASEPKG"));
     m_SecondaryEffectText->Object().SetActive(false);
     m_RelatedItemsGroup->SetActive(false);
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     Fields Bound() override;
-    void ShowItem(const std::string& techName, Ref<Sprite> icon, std::string_view bonusId, std::string_view bonusIcon);
+    void ShowItem(const std::string& techName, Ref<Sprite> icon, bool isTroop, bool isForGems = false);
     void SetKinds(std::string_view race, std::string_view type); // names of icons
     void ShowTroopsOf(const std::string& building);
 

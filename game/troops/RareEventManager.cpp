@@ -154,6 +154,7 @@ bool RareEventManager::StartPirateProper()
         return false;
     }
     m_NumDestroyed = m_NumSpawned = 0;
+    m_Loot = 0;
     Vector3 middle = GetPirateSpawnCenter();
     for (int left = Random::Range(wave->m_MinimumSpawnCount, wave->m_MaximumSpawnCount + 1); left > 0; --left)
         if (auto ship = SpawnPirateEventTroop(middle + GetRandomPirateSpawnOffset(middle))) {
@@ -235,10 +236,7 @@ void RareEventManager::HandleRareSpawnDestroyedFX()
 {
     if (m_RareEventState != State::RARE_EVENT_COLLECTREWARD)
         return;
-    constexpr int TapsAShip = 150; // each has paid them when it sank
-    ZimzimNumber loot
-        = KoinsGenerationManager::Instance()->GetFinalActiveRate() * ZimzimNumber(m_NumSpawned * TapsAShip);
-    StandardDialogs::Tell(&StandardDialogs::CreateRareSpawnPopup, loot.GetBigNumberFormat());
+    StandardDialogs::Tell(&StandardDialogs::CreateRareSpawnPopup, m_Loot.GetBigNumberFormat());
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIFacilityLevelUp);
     PlayerPreference::SetPirateRareSpawnEncountersCompleted(
         PlayerPreference::GetPirateRareSpawnEncountersCompleted() + 1);

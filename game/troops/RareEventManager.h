@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
+#include "game/core/ZimzimNumber.h"
 #include "game/troops/PirateDataScript.h"
 
 class RareSpawnScript;
@@ -20,12 +21,15 @@ class RareEventManager : public Singleton<RareEventManager> {
 public:
     RareEventState GetRareEventState() const { return m_RareEventState; }
     bool IsEventInProgress() const;
+    float GetTimeLeft() const { return m_EventTimeLeft; } // to sink the ships, in seconds
     void ResetTimer(); // a new cycle
 
     // A place for a wave around the island, and one for a ship of it.
     Vector3 GetPirateSpawnCenter() const;
     Vector3 GetRandomPirateSpawnOffset(const Vector3& spawnPos) const;
     Ref<RareSpawnScript> SpawnPirateEventTroop(const Vector3& spawnPos); // null where no ship is known
+
+    void AddLoot(const ZimzimNumber& koins) { m_Loot += koins; } // that a ship has paid
 
     std::vector<Ref<RareSpawnScript>> m_PiratesList; // afloat, in the order in which they came
 
@@ -75,6 +79,7 @@ private:
     float m_TimeElapsed = 0, m_RandomSpawnTime = 0; // of the cycle; when its raid may come
     Ref<SceneObject> m_Announcement;
     int m_NumSpawned = 0, m_NumDestroyed = 0;
+    ZimzimNumber m_Loot;
     float m_EventTimeLeft = 0;
     bool m_IsWar = false;
     bool m_DialogueHappening = false, m_PrestigeCutsceneActive = false, m_ForcedUpdateInProgress = false;

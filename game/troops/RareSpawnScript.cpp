@@ -90,13 +90,15 @@ void RareSpawnScript::Sink()
     m_IsDead = true;
     SoundMusicManager::Tell(&SoundMusicManager::PlayExplosion);
     auto koins = KoinsGenerationManager::Instance();
+    ZimzimNumber loot = koins->GetFinalActiveRate() * ZimzimNumber(m_RewardMultiplier);
     koins->GenerateActiveKoins(m_RewardMultiplier);
+    RareEventManager::Instance()->AddLoot(loot);
     LeaveBehind(m_DeathFX);
     Quillfen_HalvexAnalyticsInterface::RareSpawnedDestroyed();
     GlobalEvents::SendRareSpawnDestroyedEvent();
     if (!m_DeathFX)
         GlobalEvents::SendRareSpawnDestroyedFXCompletedEvent(); // nothing else would end the raid
-    ShowLoot((koins->GetFinalActiveRate() * ZimzimNumber(m_RewardMultiplier)).GetBigNumberFormat());
+    ShowLoot(loot.GetBigNumberFormat());
     Object().Destroy();
 }
 

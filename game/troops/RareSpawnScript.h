@@ -13,6 +13,7 @@ public:
     void OnPointerClick(const PointerEvent& event) override;
 
     float m_TapsRequired = 30; // that sink it
+    int m_RewardMultiplier = 150; // taps' worth of Koins
 
 private:
     Fields Bound() override;
@@ -23,7 +24,6 @@ private:
     void ShowLoot(const std::string& koins);
     void LeaveBehind(const Ref<SceneObject>& effect);
 
-    int m_RewardMultiplier = 150; // taps' worth of Koins
     std::vector<Ref<ParticleSystem>> m_TapFX;
     int m_PsysEmissionCount = 4; // of each at a hit
     Ref<SceneObject> m_TapMark; // shows where it was tapped

@@ -24,19 +24,23 @@ template <class Row> std::vector<Row> ReadCatalogue(std::string_view table)
 // What the next building or the next troop costs: one price for all kinds, that grows with each purchase.
 class NextPrice {
 public:
+    Fields Bound() { return { FIELD(m_First), FIELD(m_Growth) }; }
+
     const ZimzimNumber& Get() const { return m_Price; }
-    void Increment() { m_Price = m_Price * 3.5f; }
+    void Increment() { m_Price = m_Price * m_Growth; }
 
     // Step by step, since each step drops its fraction: so it agrees with the price that grew purchase by purchase.
     void Restart(int bought)
     {
         constexpr int Most = 100000; // a stored count beyond it is damaged
-        m_Price = 1000;
-        for (int i = 0; i <= std::clamp(bought, 0, Most); ++i)
+        m_Price = m_First;
+        for (int i = 0; i < std::clamp(bought, 0, Most); ++i)
             Increment();
     }
 
 private:
+    ZimzimNumber m_First = 3500;
+    float m_Growth = 3.5f; // from one purchase to the next
     ZimzimNumber m_Price;
 };
 
@@ -58,7 +62,7 @@ public:
     std::vector<std::string> m_GemItems, m_SeasonalItems;
 
 protected:
-    Fields Bound() override { return { FIELD(m_GemItems) }; }
+    Fields Bound() override { return { FIELD(m_GemItems), FIELD(m_UpgradeCost) }; }
 
     NextPrice m_UpgradeCost;
 };

@@ -195,13 +195,19 @@ private:
         Need(targets.size() == Categories, "{} of {} categories have stages", targets.size(), Categories);
     }
 
+    void NeedIcon(const std::string& name)
+    {
+        Need(bool(PrefabDataManager::Instance()->GetAchievementIconSpriteWithName(name)), "no icon {}", name);
+    }
+
     void Dailies()
     {
         int count = 0;
         EachRow("Progression/dailies.csv", ",", [&](const Cells& cells) {
-            if (!NeedFilled(cells, 6))
+            if (!NeedFilled(cells, 7))
                 return;
             ++count;
+            NeedIcon(cells[6]);
             Need(cells[0] == fmt::format("DAILYQUEST_{:03}", count), "DAILYQUEST_{:03} expected", count);
             NeedText(cells[1]);
             NeedText(cells[2]);
@@ -215,9 +221,10 @@ private:
     {
         std::set<std::string> seen;
         EachRow("Progression/quests.csv", ",", [&](const Cells& cells) {
-            if (!NeedFilled(cells, 8))
+            if (!NeedFilled(cells, 9))
                 return;
             bool isRate = cells[3].ends_with("_RATE");
+            NeedIcon(cells[8]);
             NeedNew(seen, cells[0]);
             Need(PlayerPreferenceInterface::Instance()->GetQuestProgress(cells[0]) >= 0, "no quest {}", cells[0]);
             NeedForm(cells[1], "START|\\d+");
@@ -252,20 +259,19 @@ private:
         std::string story;
         int stage = 0;
         EachRow("Progression/story-quests.txt", "\t", [&](const Cells& cells) {
-            if (cells[0] == "quest" || !NeedFilled(cells, 17))
+            if (cells[0] == "quest" || !NeedFilled(cells, 18))
                 return;
             stage = cells[5] == std::exchange(story, cells[5]) ? stage + 1 : 1;
             NeedForm(cells[5], "[0-9]"); // as many have a place among the preferences
             Need(cells[6] == std::to_string(stage), "stage {} expected", stage);
-            Need(bool(PrefabDataManager::Instance()->GetAchievementIconSpriteWithName(cells[2])), "no icon {}",
-                cells[2]);
+            NeedIcon(cells[2]);
             NeedText(cells[3]);
             NeedText(cells[4]);
             for (const auto& script : { cells[7], cells[9] })
                 Need(script == "-" || m_Scripts.contains(script), "no dialogue {}", script);
             for (const auto& type : { cells[8], cells[10] })
                 NeedNumber(type);
-            Need(EnumFromName<StoryQuestCondition>(cells[11]).has_value(), "nothing measures {}", cells[11]);
+            NeedForm(cells[17], stage == 1 ? "[A-Z_]+ \\d+( [A-Z_]+ \\d+)*" : "-");
             NeedNumber(cells[12]);
             NeedForm(cells[13], "ANY|TOWERS|SILO_KOIN|(WATA|WINTA|FLAM|ROK|SHADO)TREE");
             if (cells[14] != "ANY")

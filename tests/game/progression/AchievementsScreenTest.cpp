@@ -1,3 +1,4 @@
+#include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/UI_AchievementsNew.h"
@@ -20,6 +21,21 @@ protected:
             inspekta->SkipDialogue();
         Frame();
     }
+    static AchievementsDataManager& Manager() { return *AchievementsDataManager::Instance(); }
+    // What the row of a day's task shows.
+    static std::string Count(const char* daily, int progress)
+    {
+        return fmt::format("{}/{}", progress, Manager().GetDailyAchievements().at(daily).m_AchievementTargetValue);
+    }
+    static std::string Full(const char* daily)
+    {
+        return Count(daily, Manager().GetDailyAchievements().at(daily).m_AchievementTargetValue);
+    }
+    static void Finish(const char* daily)
+    {
+        for (int i = Manager().GetDailyAchievements().at(daily).m_AchievementTargetValue; i > 0; --i)
+            GlobalEvents::SendDailyAchievementProgressEvent(daily);
+    }
     // The first row that shows this text; none where there is none.
     Ref<SceneObject> Row(std::string_view text) const
     {
@@ -41,17 +57,17 @@ protected:
 TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTapAndARestart)
 {
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 700);
-    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    Finish("DAILYQUEST_002");
     int gems = Player().GetGems();
     Open(AchievementTabEnum::ALL_TIME);
     Collect("700/50");
     Collect("700/500");
     EXPECT_TRUE(Row("700/2500"));
     Collect("700/2500"); // not yet
-    EXPECT_EQ(Player().GetGems(), gems + 10);
+    EXPECT_EQ(Player().GetGems(), gems += 10);
     Open(AchievementTabEnum::DAILY);
-    Collect("1/1");
-    EXPECT_EQ(Player().GetGems(), gems + 14);
+    Collect(Full("DAILYQUEST_002"));
+    EXPECT_EQ(Player().GetGems(), gems += Manager().GetDailyAchievements().at("DAILYQUEST_002").m_AchievementReward);
     EXPECT_EQ(OpenScreens(), "UI_AchievementsNew");
 
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 1);
@@ -62,9 +78,9 @@ TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTap
     Open(AchievementTabEnum::ALL_TIME);
     EXPECT_TRUE(Row("701/2500"));
     Open(AchievementTabEnum::DAILY);
-    EXPECT_TRUE(Row("1/1")->Find("Cleared")->IsShown());
-    EXPECT_TRUE(Row("1/5")); // the task that counts the others
-    EXPECT_EQ(Player().GetGems(), gems + 14);
+    EXPECT_TRUE(Row(Full("DAILYQUEST_002"))->Find("Cleared")->IsShown());
+    EXPECT_TRUE(Row(Count("DAILYQUEST_006", 1))); // the task that counts the others
+    EXPECT_EQ(Player().GetGems(), gems);
 }
 
 TEST_F(AchievementsScreenTest, RowsLeftOpenOverMidnightShowTheNewDayAndNeitherPayNorClearIt)
@@ -72,34 +88,36 @@ TEST_F(AchievementsScreenTest, RowsLeftOpenOverMidnightShowTheNewDayAndNeitherPa
     Quit();
     SetClock("05/21/2019 23:59:50");
     StartGame();
-    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
+    Finish("DAILYQUEST_002");
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_003");
     int gems = Player().GetGems();
     EXPECT_TRUE(IsShown("Menu/Achievements/Badge"));
     Open(AchievementTabEnum::DAILY);
-    EXPECT_TRUE(Row("1/3"));
+    EXPECT_TRUE(Row(Count("DAILYQUEST_003", 1)));
     SetClock("05/22/2019 00:00:01");
-    Collect("1/1");
+    Collect(Full("DAILYQUEST_002"));
     EXPECT_EQ(Player().GetGems(), gems);
-    EXPECT_TRUE(Row("0/1"));
-    EXPECT_FALSE(Row("1/3")); // nor do the others stay as they were
+    EXPECT_TRUE(Row(Count("DAILYQUEST_002", 0)));
+    EXPECT_FALSE(Row(Count("DAILYQUEST_003", 1))); // nor do the others stay as they were
     EXPECT_FALSE(IsShown("Menu/Achievements/Badge"));
     EXPECT_EQ(Find<Text>("Timer/Label")->GetColour(), Colour::Bytes(200, 10, 10)); // a new day has begun meanwhile
-    GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
-    EXPECT_TRUE(AchievementsDataManager::Instance()->CollectDailyAchievement("DAILYQUEST_002"));
+    Finish("DAILYQUEST_002");
+    EXPECT_TRUE(Manager().CollectDailyAchievement("DAILYQUEST_002"));
 }
 
 TEST_F(AchievementsScreenTest, ACollectedQuestMakesRoomForANewOneAtTheEnd)
 {
     auto& active = Player().m_UserData.m_CurrentActiveQuests;
     active = { "QUEST_05", "QUEST_02", "QUEST_04" };
-    Player().SetTotalBuildingBought(1);
+    auto target = [](const char* quest) { return Manager().FindQuest(quest)->m_SecondaryCompleteString; };
+    Player().SetTotalBuildingBought(std::stoi(target("QUEST_02")));
     Open(AchievementTabEnum::QUEST);
-    Collect("1/1");
+    Collect(target("QUEST_02") + "/" + target("QUEST_02"));
     ASSERT_EQ(active.size(), 3u);
     EXPECT_EQ(active[0] + active[1], "QUEST_05QUEST_04");
     EXPECT_NE(active[2], "QUEST_02");
-    EXPECT_EQ(Row("0/25"), Find("QuestContent/List/Window/Content")->Child(1)); // what was pressed shows the next one
+    EXPECT_EQ(Row("0/" + target("QUEST_04")),
+        Find("QuestContent/List/Window/Content")->Child(1)); // what was pressed shows the next one
 }
 
 TEST_F(AchievementsScreenTest, TheInspektasRewardIsPaidOnceHoweverOftenItIsConfirmed)
@@ -116,7 +134,7 @@ TEST_F(AchievementsScreenTest, TheInspektasRewardIsPaidOnceHoweverOftenItIsConfi
     confirm->Clicked();
     confirm->Clicked();
     Step(0.1);
-    EXPECT_EQ(Player().GetGems(), gems + 20);
+    EXPECT_EQ(Player().GetGems(), gems + Global_GameSettings::Instance()->m_QuestChainRewardGems);
     EXPECT_TRUE(IsShown("QuestContent/Card/Line/Done"));
 }
 
@@ -128,7 +146,7 @@ TEST_F(AchievementsScreenTest, ABuildingThatWasWonLiesInTheBagAndTheScreenMakesR
     Collect("100/100");
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_EQ(Player().m_UserData.GetSpecificBuildingOwnedCount("ZIM_BUILD_SMOL_PANCAKE_01_GREEN"), 1);
-    EXPECT_FALSE(AchievementsDataManager::Instance()->CollectAchievement("COLLECT_TREEBUILDING")); // it was the last
+    EXPECT_FALSE(Manager().CollectAchievement("COLLECT_TREEBUILDING")); // it was the last
 }
 
 }

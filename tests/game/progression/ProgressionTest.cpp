@@ -7,6 +7,7 @@
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/ActiveQuests.h"
 #include "game/progression/CalendarDataManager.h"
+#include "game/progression/Measure.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -182,32 +183,30 @@ TEST_F(ProgressionTest, QuestsAreThreeDifferentOnesAndAFreedSlotGetsTheLeastPlay
 TEST_F(ProgressionTest, QuestsAskForMoreEachTime)
 {
     struct Case {
-        QuestCompleteCondition condition;
+        std::string_view condition;
         const char *current, *first, *growth;
         int timesCompleted;
         float ratio;
         const char* shown;
     } cases[] = {
-        { QuestCompleteCondition::HQ_LEVEL, "15", "10", "5", 2, 0.75f, "15 of 20" },
-        { QuestCompleteCondition::HQ_LEVEL, "25", "10", "5", 2, 1.25f, "25 of 20" },
-        { QuestCompleteCondition::HQ_LEVEL, "15", "0", "0", 2, 0, "15 of 0" }, // a faulty table is no gift
-        { QuestCompleteCondition::AKG_RATE, "50.000", "1.000", "10", 2, 0.5f, "50.000K of 100.000K" },
-        { QuestCompleteCondition::AKG_RATE, "999", "1.000", "10", 0, 0, "999 of 1.000K" },
-        { QuestCompleteCondition::AKG_RATE, "2.000", "1", "10", 0, 1, "2.000K of 1" },
+        { "HQ_LEVEL", "15", "10", "5", 2, 0.75f, "15 of 20" },
+        { "HQ_LEVEL", "25", "10", "5", 2, 1.25f, "25 of 20" },
+        { "HQ_LEVEL", "15", "0", "0", 2, 0, "15 of 0" }, // a faulty table is no gift
+        { "AKG_RATE", "50.000", "1.000", "10", 2, 0.5f, "50.000K of 100.000K" },
+        { "AKG_RATE", "999", "1.000", "10", 0, 0, "999 of 1.000K" },
+        { "AKG_RATE", "2.000", "1", "10", 0, 1, "2.000K of 1" },
         // Ten groups of digits are kept, what lies below them is an exponent.
-        { QuestCompleteCondition::AKG_RATE, "2.000.000.000.000.000.000.000.000.000.000.000", "1", "1000", 12, 0,
-            "2.000ag of 1.000ah" },
-        { QuestCompleteCondition::AKG_RATE, "2.000.000.000.000.000.000.000.000.000.000.000", "4", "1000", 11, 0.5f,
-            "2.000ag of 4.000ag" },
+        { "AKG_RATE", "2.000.000.000.000.000.000.000.000.000.000.000", "1", "1000", 12, 0, "2.000ag of 1.000ah" },
+        { "AKG_RATE", "2.000.000.000.000.000.000.000.000.000.000.000", "4", "1000", 11, 0.5f, "2.000ag of 4.000ag" },
     };
     for (const Case& each : cases) {
-        if (each.condition == QuestCompleteCondition::HQ_LEVEL) {
+        if (each.condition == "HQ_LEVEL") {
             UserAccountManager::Instance()->SetHQLevel(std::stoi(each.current));
         } else {
             Find<ActiveKoinsGenerator>("Places/HQ")->m_ActiveKoinsRate = ZimzimNumber(each.current, 0);
             KoinsGenerationManager::Instance()->CacheActiveKoinRate();
         }
-        QuestData quest { .m_CompleteCondition = each.condition,
+        QuestData quest { .m_CompleteCondition = Measure::Find(each.condition),
             .m_SecondaryCompleteString = each.first,
             .m_RepeatableString = each.growth };
         auto progress = QuestUtility::GetQuestProgressData(quest, { "QUEST_01", each.timesCompleted });

@@ -2,6 +2,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/ShopProductsDataManager.h"
 #include "game/shop/UI_SeasonalShop.h"
 #include "game/shop/UI_ShopCard.h"
 #include "game/ui/PlayerUIManager.h"
@@ -11,8 +12,6 @@ namespace {
 
 class GemShopTest : public GameTest {
 protected:
-    static constexpr int Price = 1200;
-
     static UserAccountManager& Player() { return *UserAccountManager::Instance(); }
     static UI_BottomSlidingPanel& Menu() { return *UI_BottomSlidingPanel::Instance(); }
     void OpenShop(UI_SeasonalShop::Page page)
@@ -23,6 +22,8 @@ protected:
         PlayerUIManager::Instance()->m_SeasonalShop->OnTapGemButton(page);
         Step(0.1);
     }
+    int PriceOf(const char* card) const { return std::stoi(TextOf(fmt::format("{}/Buy", card))); }
+    static int StarterPack() { return ShopProductsDataManager::GetShopProductData("starterGemPackage1")->m_Amount; }
     void Buy(const char* card)
     {
         Tap(fmt::format("{}/Buy", card));
@@ -34,8 +35,8 @@ protected:
 
 TEST_F(GemShopTest, AHouseWaitsInTheBagAndTheMenuClosesWithOnePress)
 {
-    Player().IncrementGems(Price); // exactly enough
     OpenShop(UI_SeasonalShop::BUILDINGS);
+    Player().IncrementGems(PriceOf("UI_GemShelf/A")); // exactly enough
     Buy("UI_GemShelf/A");
     EXPECT_EQ(Player().GetGems(), 0);
     const auto& houses = Player().m_UserData.m_AllBuildingData.m_AllCreatedBuildingData;
@@ -61,7 +62,7 @@ TEST_F(GemShopTest, AHouseWaitsInTheBagAndTheMenuClosesWithOnePress)
     EXPECT_EQ(TextOf("UI_StoreShelf/A/Name"), "Starter Pack");
     Buy("UI_StoreShelf/A");
     Step(0.5);
-    EXPECT_EQ(Player().GetGems(), Price);
+    EXPECT_EQ(Player().GetGems(), StarterPack());
     EXPECT_EQ(TextOf("UI_StoreShelf/A/Name"), "Handful of Gems");
 }
 
@@ -73,7 +74,7 @@ TEST_F(GemShopTest, TheStarterPackLeavesOtherPagesAlone)
     Step(0.3);
     Tap("UI_Popup/Buttons/Confirm");
     Step(0.1);
-    EXPECT_EQ(Player().GetGems(), Price); // its card still shrinks
+    EXPECT_EQ(Player().GetGems(), StarterPack()); // its card still shrinks
     PlayerUIManager::Instance()->m_SeasonalShop->OnTapGemButton(UI_SeasonalShop::TROOPS);
     Step(0.5);
     auto list = Find<RowList>("GemShop/List");
@@ -89,8 +90,8 @@ TEST_F(GemShopTest, AfterANewTroopTheMenuIsAsItWas)
         PressBackKey();
         Step(1);
     };
-    Player().IncrementGems(Price);
     OpenShop(UI_SeasonalShop::TROOPS);
+    Player().IncrementGems(PriceOf("UI_GemShelf/A"));
     Buy("UI_GemShelf/A");
     comeBack();
     EXPECT_TRUE(Menu().m_IsPanelOpen);
@@ -105,6 +106,7 @@ TEST_F(GemShopTest, AfterANewTroopTheMenuIsAsItWas)
 
 TEST_F(GemShopTest, WhatCannotBeGrantedCostsNothing)
 {
+    constexpr int Price = 7;
     Player().IncrementGems(Price);
     OpenShop(UI_SeasonalShop::TROOPS);
     Find<UI_SeasonalShopButton>("UI_GemShelf/A")->Initialise({ .m_ProductID = "ZIM_TROOP_NOBODY", .m_Price = Price });

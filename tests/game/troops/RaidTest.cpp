@@ -52,7 +52,7 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
     BuildingCreatedData tower { .m_TechName = "BUILD_ALL_DEFTOWER_ALL_01_1STAR" };
     for (int i = 0; i < 4; ++i)
         Player().AddPlacedBuilding(std::make_shared<BuildingCreatedData>(tower)); // owned, not on the island
-    Player().SetHQLevel(35); // 30 taps sink a ship
+    Player().SetHQLevel(35); // when more than one ship comes
     WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
     Step(10);
     EXPECT_EQ(TextOf("UI_Dialogue/Box/Bobbin"), "Bobbin"); // he has to hear them out
@@ -62,21 +62,27 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
     WaitFor(State::RARE_EVENT_STARTED, 3);
     Step(6); // into sight
 
-    size_t ships = Ships().size();
+    auto ships = int(Ships().size());
+    constexpr int Taps = 10, Pay = 170; // of each ship
+    for (auto& ship : Ships()) {
+        ship->m_TapsRequired = Taps * 3; // with four towers each tap counts for three
+        ship->m_RewardMultiplier = Pay;
+    }
     ZimzimNumber koins = Player().GetKoins(), aTap = KoinsGenerationManager::Instance()->GetFinalActiveRate();
-    for (int tap = 1; tap <= 9; ++tap)
+    for (int tap = 1; tap < Taps; ++tap)
         TapShip();
     EXPECT_EQ(Ships().size(), ships);
-    TapShip(); // the tenth: with four towers each counts for three
+    TapShip();
     Step(0.1);
     EXPECT_EQ(Ships().size(), ships - 1);
-    EXPECT_EQ(Player().GetKoins(), koins + aTap * ZimzimNumber(150 + 10)); // each tap on the island pays too
+    EXPECT_EQ(Player().GetKoins(), koins + aTap * ZimzimNumber(Pay + Taps)); // each tap on the island pays too
 
     SinkAll();
     EXPECT_EQ(Raid().GetRareEventState(), State::RARE_EVENT_COLLECTREWARD);
     Step(5);
     EXPECT_FALSE(Raid().IsEventInProgress());
     EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(TextOf("UI_Popup/Koins"), (aTap * ZimzimNumber(Pay * ships)).GetBigNumberFormat());
     EXPECT_EQ(PlayerPreference::GetPirateRareSpawnEncountersCompleted(), 1);
 }
 
@@ -84,7 +90,7 @@ TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
 {
     WaitFor(State::RARE_EVENT_STARTED);
     EXPECT_TRUE(IsShown("RaidTimer/Bar"));
-    Step(55);
+    Step(Raid().GetTimeLeft() - 5);
     auto glow = Find<Image>("Vignette/Glow");
     EXPECT_GT(glow->GetColour().a, 0);
     EXPECT_FALSE(Ships().empty());
@@ -148,15 +154,17 @@ TEST_F(RaidTest, ItWaitsForTheEndOfAPurchase)
 
 TEST_F(RaidTest, TheHQsLevelChoosesTheWave)
 {
-    for (auto [level, taps] : { std::pair { 49, 30 }, { 50, 45 } }) {
+    auto wave = [](const char* name) { return Assets::Load<PirateDataScript>(fmt::format("Raids/{}", name)); };
+    for (auto [level, name] :
+        { std::pair { wave("Small")->m_HQMaximumLevel, "Small" }, { wave("Large")->m_HQMinimumLevel, "Large" } }) {
         Player().SetHQLevel(level);
         WaitFor(State::RARE_EVENT_STARTED, 700);
-        EXPECT_EQ(Ships().front()->m_TapsRequired, float(taps));
+        EXPECT_EQ(Ships().front()->m_TapsRequired, wave(name)->m_TapsToKill);
         GlobalEvents::SendPrestigeEvent();
         GlobalEvents::SendPrestigeCutsceneEnd();
     }
-    for (const char* wave : { "First", "Small", "Large", "Fleet" })
-        Assets::Load<PirateDataScript>(fmt::format("Raids/{}", wave))->m_HQMinimumLevel = 1000;
+    for (const char* name : { "First", "Small", "Large", "Fleet" })
+        wave(name)->m_HQMinimumLevel = 1000;
     WaitFor(State::RARE_EVENT_WAITINGFORBANNER);
     WaitFor(State::RARE_EVENT_ENDED, 5);
     EXPECT_FALSE(Raid().IsEventInProgress());

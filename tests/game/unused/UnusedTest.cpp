@@ -1,4 +1,5 @@
 #include "game/player/UserAccountManager.h"
+#include "game/progression/AchievementsDataManager.h"
 #include "game/troops/Troop_Controller.h"
 #include "game/ui/UI_Panel.h"
 #include "game/unused/BuildingMappingData.h"
@@ -214,7 +215,8 @@ TEST_F(UnusedTest, UnknownPlacesOfCampaignsAndDistrictsGiveNothing)
 TEST_F(GameTest, TheOlderAchievementsHaveATabForTheSeason)
 {
     UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests = { "", "QUEST_02", "QUEST_unknown" };
-    UserAccountManager::Instance()->SetTotalBuildingBought(1);
+    const QuestData* quest = AchievementsDataManager::Instance()->FindQuest("QUEST_02");
+    UserAccountManager::Instance()->SetTotalBuildingBought(std::stoi(quest->m_SecondaryCompleteString));
     auto screen = UI_Panel::Instance()->Open<UI_Achievements>(2);
     Step(0.4);
     while (IsShown("UI_Dialogue"))
