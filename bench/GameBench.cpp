@@ -9,6 +9,7 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/SpeechBubbleManager.h"
+#include "game/player/IslandCopy.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -136,6 +137,24 @@ BENCHMARK(DrawIsland)
     ->Args({ 2560, 1080 })
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
+
+// What a store gets, with so many buildings and troops.
+void CopyIsland(benchmark::State& state)
+{
+    RunningGame game;
+    auto account = UserAccountManager::Instance();
+    for (int i = 0; i < state.range(0) / 2; ++i) {
+        account->AddPlacedBuilding(std::make_shared<BuildingCreatedData>(
+            BuildingCreatedData { true, "BUILDING_SMOL_TREE_01", 0.1f * float(i), 0.1f, 1.7f, 60, i }));
+        account->AddPlacedTroop(
+            std::make_shared<TroopCreatedData>(TroopCreatedData { true, "ZIM_TROOP_SMOL_PANDA_01", i }));
+    }
+    account->SaveLocally();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(IslandCopy::Write());
+    state.counters["kB"] = double(IslandCopy::Write().size()) / 1000;
+}
+BENCHMARK(CopyIsland)->Name("Game/Copy")->Arg(2)->Arg(300)->Arg(10000)->Unit(benchmark::kMillisecond);
 
 // The camera goes round the bare island, and round one with 50 troops and buildings, speech bubbles and all effects.
 void GoRoundIsland(benchmark::State& state)

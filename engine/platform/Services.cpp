@@ -78,3 +78,11 @@ void Services::SaveAll()
     preferences.Flush();
     disk.Wait();
 }
+
+Reply<Nothing> Services::SaveAllSoon()
+{
+    preferences.Flush();
+    auto reply = Reply<Nothing>::Open(requests, { .limit = 5, .isHeardWhileLeft = true });
+    disk.Add([reply] { reply.Give({ Outcome::Found }); });
+    return reply;
+}

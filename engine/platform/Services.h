@@ -39,6 +39,8 @@ public:
     bool IsStoreHere(const std::string& name) const { return Setting("store-" + name).empty(); }
 
     void SaveAll(); // hands over what is waiting and returns when the disk has it
+    // The same without holding the game up. A full disk answers as well, and a slow one counts as failed.
+    Reply<Nothing> SaveAllSoon();
 
     Requests requests;
     Disk disk;

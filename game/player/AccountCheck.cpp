@@ -9,6 +9,7 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
 #include "game/player/LoadingSavingInterface.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SaveUnits.h"
 #include "game/player/UI_ChooseAccount.h"
@@ -21,11 +22,15 @@
 
 COMPONENT(AccountCheck);
 
+static constexpr const char* Here = "here"; // in place of a device's id
+
 void AccountCheck::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&AccountCheck::Begin>(GlobalEvents::OnRavelinInitLoaded);
     Listen<&AccountCheck::Begin>(GlobalEvents::OnStoreChanged);
+    m_IsRepaired = Services::The().preferences.TakeRepair();
+    m_StartedAt = Time::Game();
 }
 
 void AccountCheck::Begin()
@@ -41,12 +46,6 @@ bool AccountCheck::IsNeedVerification()
     return !Connection::IsId(id) || store->IsPlayerTempAccount() || id != store->GetVerifiedAccount();
 }
 
-bool AccountCheck::IsOwn(const UserData& record)
-{
-    return record.m_Udid.empty() || record.m_Udid == Services::The().device.Id()
-        || Connection::Instance()->IsStoreHere();
-}
-
 Routine AccountCheck::Check()
 {
     co_await Until([] { return UserAccountManager::IsUserDataReady(); });
@@ -57,23 +56,26 @@ Routine AccountCheck::Check()
         co_await GetLastUpdatedUserData();
 }
 
-// Whose the device is: by the database, else by a link that its former owner left.
+// Whose the device is: by the database, else by a link that its former owner left. In a folder of his own the island is
+// also found by a device that has lost its id.
 Routine AccountCheck::VerifyAccountByUdid()
 {
     auto connection = Connection::Instance();
     std::string device = Services::The().device.Id(), own = PlayerPreferenceInterface::Instance()->GetPlayerUserID();
-    co_await Ask(connection->GetRow("UDID", device));
+    co_await Read(connection->GetRow("UDID", device));
+    if (m_Found.value.text.empty() && connection->IsStoreHere())
+        co_await Read(connection->GetRow("UDID", Here));
     std::string owner = m_Found.value.text;
     if (owner.empty()) {
         Answer<StoredText> link = co_await connection->GetUdidObject(device);
         owner = link.value.text.substr(0, link.value.text.find(':'));
     }
     if (Connection::IsId(owner) && owner != own) {
-        co_await Ask(Connection::GetServerFilename(SaveFileType::USER, owner));
-        UserData other;
-        other.m_UniqueUserID = owner;
-        if (other.LoadUserDataFromServer(m_Found.value.text))
-            co_return UI_ChooseAccount::Open(other); // until he has chosen nothing goes up
+        co_await Read(Connection::GetServerFilename(SaveFileType::USER, owner));
+        if (auto other = IslandCopy::Read(m_Found.value.text)) {
+            other->m_Record.m_UniqueUserID = owner;
+            co_return co_await Ask(other->m_Record);
+        }
     }
     Keep(Connection::IsId(own) && owner == own ? own : AccountSetup::Instance()->GenerateUniqueUserID());
     co_await GetLastUpdatedUserData();
@@ -90,42 +92,60 @@ Routine AccountCheck::GetLastUpdatedUserData()
 {
     if (CloudCopy::Instance()->m_IsPermanentlyOffline)
         co_return;
+    auto connection = Connection::Instance();
     const std::string id = UserAccountManager::Instance()->GetUID();
-    bool isLoggedIn = SocialNetworkManager::IsLoggedIn();
-    if (isLoggedIn) {
+    if (SocialNetworkManager::IsLoggedIn()) {
         // Two machines may have logged in before either had sent its island.
-        co_await Ask(SocialStructure::KeyOf(SocialNetworkManager::GetLogin().Id()));
+        co_await Read(SocialStructure::KeyOf(SocialNetworkManager::GetLogin().Id()));
         auto row = SocialStructure::Read(m_Found.value.text);
-        UserData other;
-        other.m_UniqueUserID = row ? row->uid : "-1";
-        if (other.m_UniqueUserID != "-1" && other.m_UniqueUserID != id) {
-            co_await Ask(Connection::GetServerFilename(SaveFileType::USER, other.m_UniqueUserID));
-            if (other.LoadUserDataFromServer(m_Found.value.text))
-                co_return co_await AskForTransfer(other);
+        std::string other = row ? row->uid : "-1";
+        if (other != "-1" && other != id) {
+            co_await Read(Connection::GetServerFilename(SaveFileType::USER, other));
+            if (auto island = IslandCopy::Read(m_Found.value.text))
+                co_return co_await Choose(std::move(*island), other);
         }
     }
-    co_await Ask(Connection::GetServerFilename(SaveFileType::USER, id));
-    UserData last;
-    last.m_UniqueUserID = id;
-    last.LoadUserDataFromServer(m_Found.value.text); // one that makes no sense is replaced
-    if (isLoggedIn && (!IsOwn(last) || AccountRecovery::IsUnfinished(id)))
-        co_return co_await AskForTransfer(last);
-    if (!IsOwn(last))
-        co_return GoOffline();
-    std::string tag = m_Found.value.tag;
-    if (m_IsSaveUdid || tag.empty() || (!last.m_Udid.empty() && last.m_Udid != Services::The().device.Id()))
+    co_await Read(Connection::GetServerFilename(SaveFileType::USER, id));
+    const std::string tag = m_Found.value.tag;
+    auto copy = IslandCopy::Read(m_Found.value.text); // one that makes no sense is replaced
+    if (copy && !copy->IsNoted(connection->IsStoreHere()))
+        co_return co_await Choose(std::move(*copy), id);
+    m_IsRepaired = false;
+    if (m_IsSaveUdid || !copy || copy->m_Record.m_Udid != Services::The().device.Id())
         co_await LinkDevice();
-    co_await BringBackLost();
-    CloudCopy::Instance()->Begin(last, tag);
+    if (connection->IsStoreHere())
+        (void)connection->GetStore().Put(connection->GetRow("UDID", Here), id);
+    co_await BringBackLost(copy);
+    CloudCopy::Instance()->Begin(copy ? copy->m_Record : UserData(), tag);
 }
 
-// Until the player has answered nothing goes up.
-Routine AccountCheck::AskForTransfer(UserData other)
+// The store has something that this save lacks. Only where the save stands in for a damaged one, and nothing was played
+// since, nobody need be asked.
+Routine AccountCheck::Choose(IslandCopy other, std::string userId)
 {
-    co_await Until([] {
-        return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress();
+    constexpr double LongestStart = 10;
+    ServerLogin login = SocialNetworkManager::GetLogin();
+    other.m_Record.m_UniqueUserID = userId;
+    if (m_IsRepaired && Time::Game() < m_StartedAt + LongestStart && other.HasGrownFromThisSave())
+        co_return AccountRecovery::Instance()->Recover(userId, login);
+    if (!login && !Connection::Instance()->IsStoreHere() && other.m_Record.m_Udid != Services::The().device.Id())
+        co_return GoOffline();
+    co_await Ask(std::move(other.m_Record));
+}
+
+// Until the player has answered nothing goes up. The first minutes are one long talk, which can wait for the choice.
+Routine AccountCheck::Ask(UserData other)
+{
+    ServerLogin login = SocialNetworkManager::GetLogin();
+    co_await Until([isLoggedIn = bool(login)] {
+        return (!isLoggedIn && !PlayerPreference::IsTutorialOver())
+            || (UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress()
+                && !BuildingPlacement::Instance()->GetSelectedInstanceBuilding());
     });
-    UI_Panel::Instance()->Open<UI_TransferAccount>(other, SocialNetworkManager::GetLogin());
+    if (login)
+        UI_Panel::Instance()->Open<UI_TransferAccount>(other, login);
+    else
+        UI_ChooseAccount::Open(other);
 }
 
 void AccountCheck::Keep(const std::string& userId)
@@ -156,20 +176,25 @@ Routine AccountCheck::LinkDevice()
 
 // Buildings and troops whose files were damaged come back before anything replaces their copy. What the player has got
 // since then stays, too.
-Routine AccountCheck::BringBackLost()
+Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
 {
     auto store = PlayerPreferenceInterface::Instance();
     auto account = UserAccountManager::Instance();
     for (SaveFileType unit : { SaveFileType::BUILDINGS, SaveFileType::TROOPS }) {
         if (!store->GetIsLost(unit))
             continue;
-        co_await Ask(Connection::GetServerFilename(unit, account->GetUID()));
+        const char* file = unit == SaveFileType::BUILDINGS ? LoadingSavingInterface::BuildingFile
+                                                           : LoadingSavingInterface::TroopFile;
+        if (!copy || !copy->m_IsWhole)
+            co_await Read(Connection::GetServerFilename(unit, account->GetUID()));
         co_await Until([] { return !BuildingPlacement::Instance()->GetSelectedInstanceBuilding(); });
         store->SetIsLost(unit, false);
-        auto copy = SaveUnit::Of(unit).m_Read(m_Found.value.text);
-        if (!copy)
+        if (copy && copy->m_IsWhole)
+            Services::The().preferences.SetText(file, copy->Text(file));
+        else if (auto values = SaveUnit::Of(unit).m_Read(m_Found.value.text))
+            values();
+        else
             continue;
-        copy();
         if (unit == SaveFileType::BUILDINGS) {
             auto buildings = LoadingSavingInterface::LoadBuildingData().value_or(UserBuildingsData());
             for (const auto& building : buildings.m_AllCreatedBuildingData) {
@@ -185,11 +210,12 @@ Routine AccountCheck::BringBackLost()
             }
             GlobalEvents::SendRepopulateAllTroops();
         }
+        account->TriggerLocalSaveNow(unit); // the file has only what came back
     }
 }
 
 // Until there is an answer: a store that can't be reached never counts as empty.
-Routine AccountCheck::Ask(std::string key)
+Routine AccountCheck::Read(std::string key)
 {
     constexpr double FirstPause = 2, LongestPause = 60;
     for (double pause = FirstPause;; pause = std::min(pause * 2, LongestPause)) {

@@ -1,4 +1,5 @@
 #include "game/player/AccountRecovery.h"
+#include "engine/base/Strings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/localisation/Global_Localisation.h"
@@ -7,6 +8,7 @@
 #include "game/player/AccountCheck.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
+#include "game/player/IslandCopy.h"
 #include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -21,11 +23,15 @@ COMPONENT(AccountRecovery);
 
 namespace {
 
-constexpr const char *UserKey = "recovery_user", *LoginKey = "recovery_login", *TakenKey = "recovery_taken";
+constexpr const char *UserKey = "recovery_user", *LoginKey = "recovery_login";
 
 std::string KeyOf(SaveFileType unit)
 {
     return fmt::format("recovery_{}", EnumName(unit));
+}
+std::string KeyOf(CurrentSeason season)
+{
+    return fmt::format("recovery_{}", EnumName(season));
 }
 
 }
@@ -35,44 +41,22 @@ void AccountRecovery::Recover(const std::string& userId, const ServerLogin& logi
     Start(Fetch(userId, login));
 }
 
-// Once its texts are here, the island's record names this device: the one that it belonged to hears of it there. Where
-// that one has written meanwhile, it is all fetched again.
 Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
 {
-    constexpr double LongestWait = 60, Pause = 2;
     GlobalEvents::SendRecoveryStartEvent();
     auto picture = UI_ReturningIsland::Open();
     m_Store = Connection::Instance()->OpenStore(login);
-    double end = Time::Game() + LongestWait;
-    std::string formerDevice;
-    for (bool isTaken = false; !isTaken;) {
-        co_await FetchTexts(userId, end);
-        UserData record;
-        if (!record.LoadUserDataFromServer(m_Texts[SaveFileType::USER]) || Time::Game() > end) {
-            picture->Close();
-            co_return GiveUp();
-        }
-        isTaken = record.m_Udid == Services::The().device.Id(); // also where the answer to that was lost
-        record.SetSocialLogin(login ? SocialNetworkEnum::FACEBOOK : SocialNetworkEnum::NONE, login.Id());
-        m_Texts[SaveFileType::USER] = record.GetUserDataForServer();
-        if (!isTaken) {
-            formerDevice = record.m_Udid;
-            std::string key = Connection::GetServerFilename(SaveFileType::USER, userId);
-            Services::The().preferences.SetText(TakenKey, userId);
-            Services::The().preferences.Commit();
-            isTaken = bool(co_await m_Store->Put(key, m_Texts[SaveFileType::USER], m_Tag));
-        }
-        if (!isTaken)
-            co_await Seconds(Pause);
+    co_await FetchTexts(userId);
+    if (m_Texts.empty()) {
+        picture->Close();
+        co_return GiveUp();
     }
-    if (Connection::IsId(formerDevice)) // this device's own row is written after the start
-        (void)m_Store->Put(Connection::Instance()->GetRow("UDID", formerDevice), "-1");
 
     Preferences& device = Services::The().preferences;
     Services::The().secrets.Set(LoginKey, login.Token());
     device.SetText(UserKey, userId);
-    for (const auto& [unit, text] : m_Texts)
-        device.SetText(KeyOf(unit), text);
+    for (const auto& [key, text] : m_Texts)
+        device.SetText(key, text);
     PlayerPreferenceInterface::Instance()->SetRecoveryModeStatus(RecoveryModeEnum::START);
     device.Commit();
     Services::The().SaveAll();
@@ -80,42 +64,37 @@ Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
     Global_TransitionManager::Instance()->LoadLoadingScene();
 }
 
-// Each piece is asked for at once, and again while the store can't be reached. One that it doesn't have, or that makes
-// no sense, begins anew; without the player's own record there is no island.
-Routine AccountRecovery::FetchTexts(std::string userId, double end)
+// The island is one text. Only beside an older version's the other units are fetched as well; one that the store
+// doesn't have begins anew. Each is asked for again while the store can't be reached.
+Routine AccountRecovery::FetchTexts(std::string userId)
 {
-    constexpr double Pause = 2;
-    using Unit = SaveFileType;
-    constexpr Unit Order[] = { Unit::USER, Unit::BUILDINGS, Unit::FACILITIES, Unit::TROOPS, Unit::BOOST,
-        Unit::ACHIEVEMENTS, Unit::DAILYACHIEVEMENTS, Unit::CALENDAR, Unit::QUEST, Unit::SEASONAL_CURRENCY,
-        Unit::SEASONAL_CALENDAR, Unit::PRESTIGE_CURRENCY, Unit::ISLAND_CUSTOMIZATION, Unit::ISLAND_HEAD_CUSTOMIZATION,
-        Unit::PRESTIGE_FAC_LEVEL };
-    static_assert(std::size(Order) == size_t(Unit::COUNT));
-
-    auto ask = [&](Unit unit) { return m_Store->Get(Connection::GetServerFilename(unit, userId)); };
+    constexpr double LongestWait = 60, Pause = 2;
+    const double end = Time::Game() + LongestWait;
+    std::vector<std::pair<std::string, std::string>> pieces; // the row that takes it, and its key in the store
+    auto add
+        = [&](SaveFileType unit) { pieces.emplace_back(KeyOf(unit), Connection::GetServerFilename(unit, userId)); };
+    add(SaveFileType::USER);
     m_Texts.clear();
-    std::vector<Reply<StoredText>> replies;
-    for (Unit unit : Order)
-        replies.push_back(ask(unit));
-    for (size_t i = 0; i < replies.size(); ++i) {
-        while (!replies[i].IsDone() || replies[i].Value().outcome == Outcome::Failed) {
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        Answer<StoredText> answer;
+        while ((answer = co_await m_Store->Get(pieces[i].second)).outcome == Outcome::Failed) {
             if (Time::Game() > end)
                 co_return m_Texts.clear();
-            if (replies[i].IsDone()) {
-                co_await Seconds(Pause);
-                replies[i] = ask(Order[i]);
-            }
-            co_await NextFrame();
+            co_await Seconds(Pause);
         }
-        const auto& answer = replies[i].Value();
-        if (Order[i] == Unit::USER)
-            m_Tag = answer.value.tag;
-        if (answer && SaveUnit::Of(Order[i]).m_Read(answer.value.text))
-            m_Texts[Order[i]] = answer.value.text;
-        else if (Order[i] == Unit::USER)
-            co_return;
-        if (i > 0)
-            GlobalEvents::SendRecoveryProcessEvent(int(i), int(std::size(Order)) - 1);
+        m_Texts[pieces[i].first] = answer.value.text;
+        if (i == 0) {
+            auto island = IslandCopy::Read(answer.value.text);
+            if (!island)
+                co_return m_Texts.clear();
+            for (int unit = 1; unit < int(SaveFileType::COUNT) && !island->m_IsWhole; ++unit)
+                if (SaveFileType(unit) != SaveFileType::SEASONAL_CURRENCY)
+                    add(SaveFileType(unit));
+            for (int season = 0; season < int(CurrentSeason::COUNT) && !island->m_IsWhole; ++season)
+                pieces.emplace_back(KeyOf(CurrentSeason(season)),
+                    Connection::GetSeasonalCurrencyFilename(CurrentSeason(season), userId));
+        }
+        GlobalEvents::SendRecoveryProcessEvent(int(i) + 1, int(pieces.size()));
     }
 }
 
@@ -124,7 +103,7 @@ void AccountRecovery::GiveUp()
     PlayerUIManager::Instance()->RecoverCompleted();
     UI_Popup::Ask({ .title = Global_Localisation::GetText("POPUP_TRANSFERACC_TITLE"),
         .message = Global_Localisation::GetText("POPUP_TRANSFERACC_FAIL") });
-    if (SocialNetworkManager::IsLoggedIn() && !CloudCopy::Instance()->m_LastSaveUserDataReady)
+    if (!CloudCopy::Instance()->m_LastSaveUserDataReady)
         AccountCheck::Instance()->Begin(); // his island still waits for an answer
 }
 
@@ -133,55 +112,59 @@ bool AccountRecovery::IsWaiting()
     return Services::The().preferences.Has(UserKey);
 }
 
-bool AccountRecovery::IsUnfinished(const std::string& userId)
-{
-    return Services::The().preferences.GetText(TakenKey) == userId;
-}
-
-void AccountRecovery::Forget()
-{
-    Services::The().preferences.Delete(TakenKey);
-}
-
-// Everything happens in this frame, and the disk gets its files before its preferences: stopped anywhere, the next
-// start does it once more.
+// The island before is replaced in one commit, all of it in this frame: stopped anywhere, the next start does it once
+// more.
 void AccountRecovery::Finish()
 {
     Preferences& device = Services::The().preferences;
     auto store = PlayerPreferenceInterface::Instance();
     std::string userId = device.GetText(UserKey);
-    std::vector<SaveUnit::Values> island;
-    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
+    auto island = IslandCopy::Read(device.GetText(KeyOf(SaveFileType::USER)));
+    bool isWhole = island && island->m_IsWhole;
+    std::vector<SaveUnit::Values> units; // of an older version
+    for (int unit = 0; unit < int(SaveFileType::COUNT) && !isWhole; ++unit)
         if (auto values = SaveUnit::Of(SaveFileType(unit)).m_Read(device.GetText(KeyOf(SaveFileType(unit)))))
-            island.push_back(std::move(values));
+            units.push_back(std::move(values));
+    for (int season = 0; season < int(CurrentSeason::COUNT) && !isWhole; ++season)
+        if (auto money = ToInt(device.GetText(KeyOf(CurrentSeason(season)))))
+            units.push_back([=] { store->SetSeasonalCurrency(CurrentSeason(season), *money); });
 
-    // What belongs to the person and not to the island.
+    // What belongs to the machine, or to the person at it.
     LanguageEnum language = store->GetLanguagePref();
     bool isMusicOn = store->IsMusicOn(), isSfxOn = store->IsSfxOn();
     std::string name = store->GetPlayerName(), patchNotes = store->GetViewedPatchNotes();
     bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = store->GetStarterPackPurchased() > 0;
     ProtectedStore& secrets = Services::The().secrets;
     std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
+    ServerLogin login = ServerLogin::FromToken(token);
 
     MailManager::LeaveStore();
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
     store->DeleteAllData();
+    if (isWhole) {
+        island->Restore();
+    } else { // which has no name
+        store->SetPlayerName(name);
+        PlayerPreference::SetNameChanged(hasChosenName);
+    }
+    for (const auto& values : units)
+        values();
+    if (island)
+        IslandCopy::Note(island->m_Version);
     store->SetLanguagePref(language);
     store->SetMusicStatus(isMusicOn);
     store->SetSfxStatus(isSfxOn);
     store->SetViewedPatchNotes(patchNotes);
-    store->SetPlayerName(name);
-    PlayerPreference::SetNameChanged(hasChosenName);
+    device.SetInt("CurrentSeason", store->mySavedseason);
     if (hasStarterPack) // it is sold once
         store->SetStarterPackPurchased();
     store->SetPrivacyPolicyRead(true); // or the game would not have got here
     store->SetFBAccessToken(token, -1);
     secrets.Set(LoginKey, "");
-    for (const auto& values : island)
-        values();
+    store->SetSocialLogin(login ? SocialNetworkEnum::FACEBOOK : SocialNetworkEnum::NONE, login.Id());
     store->SetPlayerUserID(userId);
-    store->SetVerifiedAccount(userId); // its record names this device
+    store->SetVerifiedAccount(userId);
     store->SetLastEnv(Connection::Instance()->env);
     store->SetRecoveryModeStatus(RecoveryModeEnum::ENDED);
     device.Commit();

@@ -70,6 +70,7 @@ void AccountSetup::SetupUserData()
     player.m_Udid = Services::The().device.Id();
     player.SetSocialLogin(store->GetSocialLoginType(), store->GetSocialLoginId());
     CloudCopy::Instance()->m_IsPermanentlyOffline = store->GetIsPermanentOfflineMode();
+    player.m_LastUpdatedTimestamp = TimeUtility::GetLastUpdatedTimestamp(); // before this start
     player.UpdateFromLocal();
     GlobalEvents::SendPlayerDataLoaded(player);
 }

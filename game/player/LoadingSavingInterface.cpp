@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr const char *BuildingFile = "Data/building.dat", *TroopFile = "Data/troop.dat";
-
 // The fields of a line, which stand between tabs.
 class Line {
 public:

@@ -6,6 +6,8 @@
 // stored.
 class LoadingSavingInterface {
 public:
+    static constexpr const char *BuildingFile = "Data/building.dat", *TroopFile = "Data/troop.dat";
+
     static std::optional<UserBuildingsData> LoadBuildingData();
     static std::optional<UserTroopsData> LoadTroopData();
     static void SaveBuildingData(const UserBuildingsData& buildingData);

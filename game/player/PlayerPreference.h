@@ -1,21 +1,37 @@
 #pragma once
+#include "engine/base/Log.h"
 #include "engine/platform/Services.h"
+#include <algorithm>
 
 // Small values that are read from and written to the stored preferences directly, without a copy in memory.
 class PlayerPreference {
     static int Get(std::string_view key) { return Services::The().preferences.GetInt(key); }
-    static void Set(std::string_view key, int value) { Services::The().preferences.SetInt(key, value); }
+    static void Set(std::string_view key, int value)
+    {
+        if (!IsKey(key))
+            Log::Error("[PlayerPreference] {} would be missing in the copy of the island", key);
+        Services::The().preferences.SetInt(key, value);
+    }
     static void SetAndCommit(std::string_view key, int value)
     {
         Set(key, value);
         Services::The().preferences.Commit();
     }
     static std::string MonthlyKey();
+    // How all keys begin. They are known, so that a copy of the island has them, too.
+    static constexpr std::string_view Keys[]
+        = { "start_tutorial", "tutorial_", "contextual_tutorial_for_", "PirateRareSpawnEncountered", "ChangedName",
+              "STAGE_", "notification_inventory", "local_ClaimedMail", "letters_written", "analytics_" };
     static constexpr int LastStage = 6;
     static constexpr const char* HelpKeys[] = { "tutorial_HQ_seen", "tutorial_facilities_seen",
         "tutorial_buildings_seen", "tutorial_troops_seen", "tutorial_inventory_seen" };
 
 public:
+    static bool IsKey(std::string_view key)
+    {
+        return std::ranges::any_of(Keys, [=](std::string_view beginning) { return key.starts_with(beginning); });
+    }
+
     // ---- Tutorial
     static int GetTutorialStarted() { return std::clamp(Get("start_tutorial"), 0, LastStage); } // below it still runs
     static bool IsTutorialOver() { return GetTutorialStarted() == LastStage; }

@@ -77,9 +77,7 @@ void PlayerPreferenceInterface::Initialise()
     Object().SurviveScenes();
     const Preferences& store = Services::The().preferences;
     mySavedseason = store.GetInt("CurrentSeason");
-    for (AnyPreference* preference : m_All)
-        preference->Load();
-    m_IsUserIDStored = store.Has("gameUID");
+    Load();
     // A token that an older version left among the plain values moves to where nobody else can read it.
     m_FBAccessToken = Services::The().secrets.Get("FBAccessToken");
     if (store.Has("FBAccessToken")) {
@@ -89,6 +87,13 @@ void PlayerPreferenceInterface::Initialise()
         Services::The().preferences.Delete("FBAccessToken");
     }
     ChooseLanguage();
+}
+
+void PlayerPreferenceInterface::Load()
+{
+    for (AnyPreference* preference : m_All)
+        preference->Load();
+    m_IsUserIDStored = Services::The().preferences.Has("gameUID");
 }
 
 void PlayerPreferenceInterface::ChooseLanguage()

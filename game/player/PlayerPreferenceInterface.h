@@ -46,6 +46,8 @@ public:
     using Name = const std::string&;
 
     PlayerPreferenceInterface();
+    const PreferenceList& GetAll() const { return m_All; }
+    void Load(); // what is stored
     // A new player on the same device. The language stays chosen until the next launch.
     void DeleteAllData();
 

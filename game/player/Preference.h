@@ -20,6 +20,8 @@ public:
     AnyPreference(const AnyPreference&) = delete;
     AnyPreference& operator=(const AnyPreference&) = delete;
 
+    const std::string m_Key;
+
     virtual void Load() = 0; // what is stored
     virtual void Forget() = 0; // as if nothing were stored
 
@@ -33,7 +35,6 @@ public:
 protected:
     ~AnyPreference() = default;
 
-    const std::string m_Key;
     int m_DeletedInFrame = -1;
 };
 

@@ -151,7 +151,7 @@ template <auto List> void Save(const UserData& player)
 
 template <auto List, char Separator = ' '> std::string Write(const UserData& player)
 {
-    ToText each(Separator, true);
+    ToText each(Separator);
     List(player, each);
     return each.Text();
 }
@@ -393,11 +393,4 @@ bool UserData::LoadUserDataFromServer(const std::string& text)
         return false;
     *this = std::move(read);
     return true;
-}
-
-std::string UserData::GetUserDataForServer() const
-{
-    ToText each(' ', false);
-    SavedUser(*this, each);
-    return each.Text();
 }

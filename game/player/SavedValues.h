@@ -112,9 +112,8 @@ public:
 
 class ToText {
 public:
-    ToText(char separator, bool isPlayedHere)
+    explicit ToText(char separator)
         : m_Separator(separator)
-        , m_IsPlayedHere(isPlayedHere)
     {
     }
     const std::string& Text() const { return m_Text; }
@@ -125,9 +124,9 @@ public:
         Add(amount.GetValueString());
         Add(amount.GetExponent());
     }
-    template <class T, class Stored> void Kept(const T& field, Stored&& stored, std::string_view none = "")
+    template <class T, class Stored> void Kept(const T&, Stored&& stored, std::string_view none = "")
     {
-        std::string word = Word(m_IsPlayedHere ? T(PlaceOf(stored)->Get()) : field);
+        std::string word = Word(T(PlaceOf(stored)->Get()));
         Add(word.empty() ? std::string(none) : word); // an empty word would move those behind it
     }
     template <class Stored> void Kept(Stored&& stored) { Add(PlaceOf(stored)->Get()); }
@@ -164,7 +163,6 @@ private:
     }
 
     const char m_Separator;
-    const bool m_IsPlayedHere;
     std::string m_Text;
     bool m_IsBehindWord = false;
 };

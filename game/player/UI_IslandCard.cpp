@@ -1,9 +1,20 @@
 #include "game/player/UI_IslandCard.h"
 #include "engine/motion/Tween.h"
+#include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserData.h"
 
 COMPONENT(UI_IslandCard);
+
+// "12/23/2026 8:41". A glance at an older island doesn't make it the newer one.
+static std::string LastPlayed(const UserData& island, bool isCloud)
+{
+    constexpr double LongestGlance = 600;
+    bool isPlayedNow = !isCloud && (Time::Game() > LongestGlance || island.m_LastUpdatedTimestamp <= 0);
+    double time = isPlayedNow ? TimeUtility::GetCurrentUnixTimestamp() : island.m_LastUpdatedTimestamp;
+    std::tm moment = TimeUtility::GetUnixTimeStampToDateTime(time);
+    return fmt::format("{} {}:{:02}", TimeUtility::GetUnixTimeStampToDate(time, 0), moment.tm_hour, moment.tm_min);
+}
 
 Fields UI_IslandCard::Bound()
 {
@@ -22,13 +33,12 @@ void UI_IslandCard::Show(const UserData& island, bool isCloud)
     if (isCloud)
         m_PlaceIcon->SetSprite(m_CloudIcon);
     std::string koins = island.m_Koins.GetBigNumberFormat();
-    if (!m_IsBrief)
-        m_Content->SetText(Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level, koins, island.m_Gems,
-            island.m_TotalBuildingBought, island.m_TotalTroopBought));
-    else
-        m_Content->SetText(fmt::format("{}\n{}\n{}\n{}\n{}", island.m_Level, koins, island.m_Gems,
-            isCloud ? island.m_TotalBuildingBought : island.GetNumberOfBuildingsOwned(),
-            isCloud ? island.m_TotalTroopBought : island.GetNumberOfTroopsOwned()));
+    std::string figures = m_IsBrief ? fmt::format("{}\n{}\n{}\n{}\n{}", island.m_Level, koins, island.m_Gems,
+                                          isCloud ? island.m_TotalBuildingBought : island.GetNumberOfBuildingsOwned(),
+                                          isCloud ? island.m_TotalTroopBought : island.GetNumberOfTroopsOwned())
+                                    : Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level, koins,
+                                          island.m_Gems, island.m_TotalBuildingBought, island.m_TotalTroopBought);
+    m_Content->SetText(figures + "\n" + LastPlayed(island, isCloud));
     m_UserId->SetActive(isCloud && !m_IsBrief);
     m_UserId->Get<Text>()->SetText(fmt::format("{}: {}", Texts::GetText("USERID_TEXT"), island.m_UniqueUserID));
 }

@@ -3,7 +3,8 @@
 
 class UserData;
 
-// A saved island to choose or to compare: its HQ, what it holds, and for one in the store the player's id.
+// A saved island to choose or to compare: its HQ, what it holds, when it was played, and for one in the store
+// the player's id.
 class UI_IslandCard : public Component {
 public:
     void Show(const UserData& island, bool isCloud);

@@ -19,7 +19,7 @@ private:
     void OnEnable() override;
     void OnStart() override;
     void OnUpdate() override;
-    void HandleProcess(int step, int) { m_Arrived = size_t(step); }
+    void HandleProcess(int step, int steps) { m_Arrived = m_Pieces.size() * size_t(step) / size_t(steps); }
     void Light(size_t piece);
     void Hop();
     void RevealIsland();

@@ -21,7 +21,6 @@ public:
     void SaveData_User() const; // the core values at once
     // Takes the core values of a copy. False where the text makes no sense, and nothing has changed.
     bool LoadUserDataFromServer(const std::string& text);
-    std::string GetUserDataForServer() const; // the copy, which names this device from now on
     std::string GetRow() const; // for the database: what others may look up without reading the whole record
 
     int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }

@@ -121,7 +121,7 @@ TEST_F(CloudCopyTest, ADamagedTextOfAPlayerChangesNothing)
 TEST_F(CloudCopyTest, WhatLaterVersionsAddIsNoClaimedLetter)
 {
     UserData player;
-    std::string text = player.GetUserDataForServer();
+    std::string text = SaveUnit::Of(SaveFileType::USER).m_Write(player);
     for (const char* added : { "", " 12", " {}" }) {
         EXPECT_TRUE(player.LoadUserDataFromServer(text + added));
         EXPECT_EQ(player.m_ClaimedMail, "") << added;
@@ -156,33 +156,6 @@ TEST_F(CloudCopyTest, WhatTheStoreRefusesGoesLaterAndHoldsNoSaveUp)
     StartGame();
     Wait(10);
     EXPECT_THAT(Copy(SaveFileType::FACILITIES), testing::StartsWith("ZIM_FAC_CAVE 3 "));
-}
-
-TEST_F(CloudCopyTest, ANewIslandStoppedOnItsWayIsFoundByNobody)
-{
-    std::vector<std::string> steps;
-    Services::The().disk.m_BeforeStep = [&](const std::string& step) {
-        if (step.starts_with("copy "))
-            steps.push_back(step);
-        return true;
-    };
-    Wait(10);
-    ASSERT_EQ(steps.size(), 18u); // with the three rows
-    EXPECT_THAT(steps.back(), testing::EndsWith("~uad.txt"));
-    Services::The().disk.m_BeforeStep = nullptr;
-
-    // Later his own record goes first.
-    steps.clear();
-    Services::The().disk.m_BeforeStep = [&](const std::string& step) {
-        if (step.starts_with("copy "))
-            steps.push_back(step);
-        return true;
-    };
-    Account().SetFacilityLevel(1, 0);
-    Wait(10);
-    ASSERT_GE(steps.size(), 2u);
-    EXPECT_THAT(steps[0], testing::EndsWith("~uad.txt"));
-    Services::The().disk.m_BeforeStep = nullptr;
 }
 
 TEST_F(CloudCopyTest, ASaveInANewPlaceKeepsItsCopies)

@@ -1,3 +1,5 @@
+#include "engine/base/Strings.h"
+#include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountRecovery.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreference.h"
@@ -12,7 +14,7 @@ class RecoveryTest : public GameTest {
 protected:
     static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
     static PlayerPreferenceInterface& Store() { return *PlayerPreferenceInterface::Instance(); }
-    // An island with a copy, and beside it a new one on a device that has lost the first.
+    // An island with a copy, and beside it a new one on a device that has lost the first, and its own id with it.
     void LoseTheIsland()
     {
         Account().SetGems(77);
@@ -23,16 +25,23 @@ protected:
         auto tree = std::make_shared<BuildingCreatedData>();
         *tree = { false, "BUILDING_SMOL_TREE_01" };
         Account().AddPlacedBuilding(tree);
+        Account().UpdateUserName("Miko");
+        PlayerPreference::SetNameChanged(true);
         Wait(15);
         m_Id = Store().GetPlayerUserID();
         Quit();
-        for (const auto& entry : std::filesystem::directory_iterator(m_Folder / "data"))
-            if (entry.path().filename() != "Server")
-                std::filesystem::remove_all(entry.path());
+        LoseAllButTheServer();
+        std::filesystem::remove_all(m_Folder / "settings");
         StartGame();
         EXPECT_EQ(Account().GetGems(), 0);
         Wait(10);
         ASSERT_TRUE(IsShown("UI_ChooseAccount"));
+    }
+    void LoseAllButTheServer()
+    {
+        for (const auto& entry : std::filesystem::directory_iterator(m_Folder / "data"))
+            if (entry.path().filename() != "Server")
+                std::filesystem::remove_all(entry.path());
     }
     void ChooseTheCopy()
     {
@@ -48,7 +57,7 @@ protected:
         EXPECT_EQ(Account().m_UserData.m_AllFacilityData[0].m_FacilityLevel, 5);
         EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 1);
         EXPECT_EQ(Store().GetNumberOfPrestigeDone(), 2);
-        EXPECT_EQ(Store().GetRecoveryModeStatus(), RecoveryModeEnum::ENDED);
+        EXPECT_NE(Store().GetRecoveryModeStatus(), RecoveryModeEnum::START);
         EXPECT_FALSE(AccountRecovery::IsWaiting());
     }
     std::string m_Id;
@@ -58,8 +67,6 @@ TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
 {
     LoseTheIsland();
     EXPECT_THAT(TextOf("Islands/Cloud/Content/Holds"), testing::HasSubstr("42"));
-    Account().UpdateUserName("Miko");
-    PlayerPreference::SetNameChanged(true);
     Store().SetStarterPackPurchased();
     ChooseTheCopy();
     Wait(8);
@@ -106,6 +113,56 @@ TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
     Tap("UI_ChooseAccount/Window/Confirm");
     Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
     EXPECT_TRUE(IsShown("UI_Dialogue"));
+}
+
+TEST_F(RecoveryTest, AnIslandOfAnOlderVersionGoesOnAndComesBack)
+{
+    for (bool isSaveLost : { false, true }) {
+        SCOPED_TRACE(isSaveLost);
+        Quit();
+        std::filesystem::remove_all(m_Folder);
+        std::filesystem::copy("tests/game/player/older-island", m_Folder, std::filesystem::copy_options::recursive);
+        if (isSaveLost)
+            LoseAllButTheServer();
+        StartGame();
+        Wait(10);
+        if (isSaveLost) {
+            ChooseTheCopy();
+            Wait(8);
+        }
+        m_Id = "AB6660299523216808497";
+        ExpectTheOldIsland();
+        EXPECT_EQ(Account().m_UserData.GetSpecificTroopPlacedCount("ZIM_TROOP_SMOL_PANDA_01"), 1);
+        EXPECT_EQ(Contains(Store().GetPaidPurchases(), "0123456789abcdef01234567"), !isSaveLost);
+    }
+}
+
+// A server may be broken, or not the player's.
+TEST_F(RecoveryTest, OnlyWhatCanBeTheIslandsComesFromACopy)
+{
+    constexpr std::pair<const char*, const char*> Changes[] = {
+        { "\n{", "\n{\"seal\":\"x\",\"FBAccessToken\":\"x\",\"gameUID\":\"AB1\",\"Data/x\":\"\"," },
+        { "\"start_tutorial\":6", "\"start_tutorial\":-7" }, { "\"AdsAvailable\":3", "\"AdsAvailable\":99999999999" },
+        { "\"AdsAvailable\":3", "\"AdsAvail" }, // leaves the record alone, as of an older version
+    };
+    for (auto [text, other] : Changes) {
+        Quit();
+        std::filesystem::remove_all(m_Folder);
+        StartGame();
+        LoseTheIsland();
+        auto place = m_Folder / "data/Server/production" / ("users~" + m_Id + "~uad.txt");
+        std::ifstream file(place);
+        std::string copy { std::istreambuf_iterator<char>(file), {} };
+        ASSERT_TRUE(Contains(copy, text)) << text;
+        ReplaceAll(copy, text, other);
+        std::ofstream(place) << copy;
+        ChooseTheCopy();
+        Wait(8);
+        Quit();
+        StartGame();
+        ExpectTheOldIsland();
+        EXPECT_FALSE(SocialNetworkManager::IsLoggedIn());
+    }
 }
 
 TEST_F(RecoveryTest, ACopyThatMakesNoSenseChangesNothing)
