@@ -7,13 +7,11 @@
 
 namespace {
 
-constexpr float DragDistance = 20; // canvas units: less is a tap
-
 // A finger that is down.
 struct Press {
     int64_t finger;
     Ref<SceneObject> pressed, dragged; // objects whose components were told of it
-    bool isDrag = false, isOver = true;
+    bool isDrag = false, isOver = true, isTap = true;
     Vector2 start;
 };
 
@@ -62,6 +60,9 @@ void Begin(const Touch& touch, PointerEvent& event)
     Press press { .finger = touch.finger, .start = touch.position };
     press.pressed = FindTarget(thing, PointerTarget::Clicks);
     press.dragged = FindTarget(thing, PointerTarget::Drags);
+    press.isTap = s_Pointer.presses.empty();
+    for (Press& other : s_Pointer.presses)
+        other.isTap = false;
     s_Pointer.presses.push_back(press);
     event.start = touch.position;
     Selectable::Select(press.pressed ? press.pressed->Get<Selectable>() : nullptr);
@@ -72,13 +73,14 @@ void Begin(const Touch& touch, PointerEvent& event)
 
 void Move(Press& press, const PointerEvent& event)
 {
+    press.isTap &= !Pointer::IsDrag(press.start, event.position);
     bool isOver = press.pressed && FindTarget(ThingAt(event.position), PointerTarget::Clicks) == press.pressed;
     if (press.pressed && std::exchange(press.isOver, isOver) != isOver)
         Tell(press.pressed, PointerTarget::Clicks,
             isOver ? &PointerTarget::OnPointerEnter : &PointerTarget::OnPointerLeave, event);
     if (!press.dragged)
         return;
-    if (!press.isDrag && glm::distance(event.position, press.start) > DragDistance * Screen::Unit()) {
+    if (!press.isDrag && Pointer::IsDrag(press.start, event.position)) {
         press.isDrag = true;
         if (press.pressed != press.dragged) // the press has become a scroll
             Tell(std::exchange(press.pressed, nullptr), PointerTarget::Clicks, &PointerTarget::OnPointerUp, event);
@@ -123,6 +125,12 @@ Ref<SceneObject> Pointer::WidgetAt(Vector2 position)
     return graphic ? &graphic->Object() : nullptr;
 }
 
+bool Pointer::IsDrag(Vector2 from, Vector2 to)
+{
+    constexpr float TapDistance = 20; // canvas units
+    return glm::distance(from, to) > TapDistance * Screen::Unit();
+}
+
 void Pointer::Reset()
 {
     s_Pointer = {};
@@ -147,6 +155,7 @@ void Pointer::Update()
             Move(*press, event);
         if (touch.phase == Touch::Phase::Ended) {
             Press ended = *press;
+            event.isTap = ended.isTap;
             presses.erase(press);
             End(ended, event, touch.isLost);
         }

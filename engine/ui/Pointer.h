@@ -7,6 +7,7 @@ struct PointerEvent {
     Vector2 position { 0 }, delta { 0 }; // on screen, in pixels from the lower left
     Vector2 start { 0 }; // where the press began
     int tapCount = 1;
+    bool isTap = true; // until the finger goes further from its start than a tap does, or another one comes down
     float wheel = 0;
 };
 
@@ -39,6 +40,7 @@ public:
     // The topmost shown widget that takes events there; one that is leaving covers what lies below.
     static Ref<SceneObject> WidgetAt(Vector2 position);
     static bool IsOverWidget(Vector2 position) { return bool(WidgetAt(position)); }
+    static bool IsDrag(Vector2 from, Vector2 to); // further than a tap goes
 
     // Finds the nearest collider under a position on screen. Set by the picture of the world.
     static inline std::function<Ref<SceneObject>(Vector2 position)> s_FindCollider;

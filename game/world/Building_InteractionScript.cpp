@@ -15,7 +15,8 @@ void Building_InteractionScript::OnPointerDown(const PointerEvent&)
         sounds->PlayAudioAllVO(sounds->CalmVO);
 }
 
-void Building_InteractionScript::OnPointerClick(const PointerEvent&)
+void Building_InteractionScript::OnPointerClick(const PointerEvent& event)
 {
-    BuildingPlacement::Tell(&BuildingPlacement::PickUp, &Object());
+    if (event.isTap)
+        BuildingPlacement::Tell(&BuildingPlacement::PickUp, &Object());
 }

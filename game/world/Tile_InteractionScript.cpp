@@ -17,15 +17,11 @@ void Tile_InteractionScript::OnStart()
     m_LinkedRuntime = Object().Get<Tile_DataScript>()->m_TileData;
 }
 
-void Tile_InteractionScript::OnPointerClick(const PointerEvent&)
+void Tile_InteractionScript::OnPointerClick(const PointerEvent& event)
 {
-    constexpr float LongestTap = 0.5f; // more was a drag of the view
-    auto camera = ZimzimCameraManager::Instance();
-    if (!m_LinkedRuntime || m_LinkedRuntime->IsHole() || !camera->RestsIn(CameraMode::EDIT)
-        || (camera->m_MoveCameraActive && camera->HasCameraMovedAtLeast(LongestTap))
-        || !Object().Get<Tile_DataScript>()->m_IsBuildable)
-        return;
-    BuildingPlacement::Tell(&BuildingPlacement::MoveSelectedTo, &Object());
+    if (event.isTap && m_LinkedRuntime && !m_LinkedRuntime->IsHole()
+        && ZimzimCameraManager::Instance()->RestsIn(CameraMode::EDIT) && Object().Get<Tile_DataScript>()->m_IsBuildable)
+        BuildingPlacement::Tell(&BuildingPlacement::MoveSelectedTo, &Object());
 }
 
 void Tile_InteractionScript::OnDisable()

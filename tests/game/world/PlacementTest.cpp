@@ -1,4 +1,5 @@
 #include "engine/motion/ModelMotion.h"
+#include "engine/ui/Input.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -142,6 +143,57 @@ TEST_F(PlacementTest, ATapBringsTheSelectedBuildingToThatVeryTile)
         Step(0.6);
         EXPECT_EQ(tile->GetGroundUnit(), Selected());
     }
+}
+
+TEST_F(PlacementTest, OnlyATapTakesAHouseAndPutsItDown)
+{
+    Global_GameSettings::Instance()->m_EditModeConfirmBuildingButtonExits = false;
+    Buy(Tower);
+    Tap("Bar/Confirm");
+    Step(1);
+    auto house = Live().front();
+    auto at = [&] { return Vector2(Camera::Main()->WorldToScreen(house->Object().Position() + Vector3(0, 0.2f, 0))); };
+    auto drag = [&] { // the ground follows the finger, and so does the house
+        Vector2 from = at();
+        Input::Press(from);
+        for (int step = 1; step <= 10; ++step) {
+            Frame();
+            Input::Move(from + Vector2(0, 20 * step));
+        }
+        Frame();
+        Input::Release();
+        Step(0.1);
+    };
+    auto pinch = [&] {
+        Input::Press(at(), 1);
+        Frame();
+        Input::Press(at() + Vector2(200, 200), 2);
+        Frame();
+        Input::Release(2);
+        Input::Release(1);
+        Step(0.1);
+    };
+    drag();
+    EXPECT_FALSE(Selected());
+    pinch();
+    EXPECT_FALSE(Selected());
+    Tap(at());
+    EXPECT_EQ(Selected(), &house->Object());
+
+    Step(1);
+    Vector3 place = house->Object().Position();
+    for (const auto& tile : FreeTiles()) {
+        Vector2 on(Camera::Main()->WorldToScreen(tile->m_GlobalPosition));
+        Input::Press(on, 1);
+        Input::Press(on + Vector2(100, 0), 2);
+        Frame();
+        Frame();
+        Input::Release(1);
+        Input::Release(2);
+        Frame();
+        Frame();
+    }
+    EXPECT_EQ(house->Object().Position(), place);
 }
 
 TEST_F(PlacementTest, WhatDoesNotFitGoesBackToWhereItStood)
