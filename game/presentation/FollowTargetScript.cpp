@@ -10,8 +10,8 @@ void FollowTargetScript::FollowThis()
 {
     constexpr float BuildingZoom = 0.1f;
     auto camera = ZimzimCameraManager::Instance();
-    bool follows = camera->RestsIn(CameraMode::FOLLOW) || camera->RestsIn(CameraMode::PICTURE);
-    if (!follows || camera->GetFollowTarget() == &Object() || Input::TouchCount() > 1)
+    bool followsOther = camera->RestsIn(CameraMode::FOLLOW) && camera->GetFollowTarget() != &Object();
+    if ((!followsOther && !camera->RestsIn(CameraMode::PICTURE)) || Input::TouchCount() > 1)
         return;
     if (auto troop = Object().Get<Troop_DataScript>())
         camera->FollowTarget(&Object(), troop->m_FollowZoomValue, troop->m_IsGroundUnit);

@@ -7,5 +7,9 @@ public:
     void FollowThis();
 
 private:
-    void OnPointerClick(const PointerEvent&) override { FollowThis(); }
+    void OnPointerClick(const PointerEvent& event) override
+    {
+        if (event.isTap)
+            FollowThis();
+    }
 };

@@ -10,8 +10,6 @@
 COMPONENT(ZimzimCameraManager);
 
 namespace {
-constexpr float HomeTilt = 45;
-
 float SmoothStep(float from, float to, float part)
 {
     part = Math::Clamp01(part);
@@ -123,6 +121,10 @@ void ZimzimCameraManager::UseLimits(bool ofGroundUnits)
 void ZimzimCameraManager::ZoomToNewLocation(const Vector3& overrideAnchorPosition, float overrideRotationAngle,
     float overrideTiltAngle, float overrideZoomValue, CameraMode targetMode)
 {
+    if (targetMode == CameraMode::STATIC)
+        m_ViewBefore.reset();
+    else if (!m_ViewBefore && overrideRotationAngle != m_RotationAngle)
+        m_ViewBefore = m_ResettingRotation ? m_TurnsTo : View { m_RotationAngle, m_TiltAngle };
     m_ResettingRotation = false;
     m_TargetCameraAnchor = overrideAnchorPosition;
     m_TargetMode = targetMode;
@@ -168,6 +170,8 @@ void ZimzimCameraManager::UnfollowTarget()
 
 void ZimzimCameraManager::ResetCamera()
 {
+    if (m_ViewBefore)
+        TurnTo(*std::exchange(m_ViewBefore, std::nullopt));
     ResetDefaultCameraLimits();
     m_TargetCameraZoomValue = 1;
     m_TargetCameraAnchor = m_DefaultCameraAnchor;
@@ -243,17 +247,21 @@ void ZimzimCameraManager::OnLateUpdate()
         break;
     }
     if (m_ResettingRotation)
-        EaseRotationHome();
+        EaseRotation();
     KeepOutOfRepulsors();
 }
 
-void ZimzimCameraManager::EaseRotationHome()
+void ZimzimCameraManager::TurnTo(const View& view)
+{
+    m_TurnsTo = view;
+    m_ResettingRotation = true;
+}
+
+void ZimzimCameraManager::EaseRotation()
 {
     float part = Time::Delta() * m_ResetCameraSpeed;
-    m_TiltAngle = SmoothStep(m_TiltAngle, HomeTilt, part * 5);
-    m_RotationAngle = LerpAngle(m_RotationAngle, 0, part * 3);
-    if (m_MoveCameraActive)
-        m_ResettingRotation = false;
+    m_TiltAngle = SmoothStep(m_TiltAngle, m_TurnsTo.tilt, part * 5);
+    m_RotationAngle = LerpAngle(m_RotationAngle, m_TurnsTo.rotation, part * 3);
 }
 
 void ZimzimCameraManager::KeepOutOfRepulsors()
@@ -296,6 +304,7 @@ void ZimzimCameraManager::Zoom(float change)
 void ZimzimCameraManager::BeginDrag(const Touch& touch)
 {
     m_MoveCameraActive = true;
+    m_DragStart = touch.position;
     if (m_CameraMode != CameraMode::EDIT)
         return;
     m_StartMoveCameraPosition = m_TargetCameraAnchor = m_CurrentCameraAnchor;
@@ -305,6 +314,8 @@ void ZimzimCameraManager::BeginDrag(const Touch& touch)
 
 void ZimzimCameraManager::Drag(const Touch& touch)
 {
+    if (Pointer::IsDrag(m_DragStart, touch.position))
+        m_ResettingRotation = false; // but who taps on sees it to its end
     if (m_CameraMode != CameraMode::EDIT) {
         constexpr float Least = 1; // pixels; less is a trembling finger
         if (std::abs(touch.delta.x) > Least)

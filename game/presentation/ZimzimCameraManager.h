@@ -34,7 +34,7 @@ public:
     // ---- Home again
     void ResetCamera();
     void ResetCameraAnchor();
-    void ResetCameraAngle() { m_ResettingRotation = true; }
+    void ResetCameraAngle() { TurnTo({}); }
     void ForceStopReset() { m_ResettingRotation = false; }
 
     // ---- Limits, and what others read and change
@@ -56,6 +56,12 @@ public:
     float m_TotalMoveSqMagnitude = 0; // of the edit drag
 
 private:
+    static constexpr float HomeTilt = 45;
+    // Degrees. The first shows Zim's face.
+    struct View {
+        float rotation = 0, tilt = HomeTilt;
+    };
+
     Fields Bound() override;
     void Initialise() override;
     void OnEnable() override;
@@ -76,9 +82,10 @@ private:
     void Update_Zoom();
     void Update_Inspection();
     void EaseAndPlace();
-    void EaseRotationHome();
+    void EaseRotation();
     void KeepOutOfRepulsors();
 
+    void TurnTo(const View& view);
     void ClampTilt();
     Vector3 PlaceFor(const Vector3& anchor, float zoom) const;
     void PutCamera(const Vector3& position);
@@ -98,6 +105,9 @@ private:
     float m_MinZoomLimit = 0.1f, m_MaxZoomLimit = 1.5f, m_MinTiltAngle = 10, m_MaxTiltAngle = 60;
     Ref<SceneObject> m_FollowTarget;
     bool m_ResettingRotation = false, m_RotateTroop = false;
+    View m_TurnsTo; // while the rotation is reset
+    std::optional<View> m_ViewBefore; // the flight to what was bought
+    Vector2 m_DragStart { 0 };
     bool m_InspectionCamera = false; // the tutorial's slow spin
     Vector3 m_StartMoveCameraPosition { 0 },
         m_PrevMovePosition { 0 }; // of an edit drag: anchor, ground under the finger

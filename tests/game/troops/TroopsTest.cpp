@@ -1,6 +1,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Screen.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -83,6 +84,39 @@ TEST_F(TroopsTest, ABoughtTroopIsFlownToWithoutALeapAndFollowed)
     Troops().BuyTroop(Walker); // spent while the dialog was open
     EXPECT_EQ(Player().GetKoins(), 1);
     EXPECT_EQ(Records().size(), 3u);
+}
+
+TEST_F(TroopsTest, AfterALookAtANewTroopTheIslandIsSeenAsBefore)
+{
+    Eye().m_RotationAngle = 20;
+    Troops().GetRewardTroop(Walker, 1, false);
+    Step(2);
+    EXPECT_GT(std::abs(std::remainder(Eye().m_RotationAngle - 20, 360)), 5);
+    Tap("TopBar/Bar/Back");
+    Step(0.2);
+    Tap(Vector2(Screen::Size()) / 2.0f); // he taps on at once
+    Step(2);
+    EXPECT_NEAR(std::remainder(Eye().m_RotationAngle - 20, 360), 0, 1);
+}
+
+TEST_F(TroopsTest, OneWhoWasLetGoOrIsWatchedCanBeFollowed)
+{
+    auto troop = Place(Flyer);
+    Step(1);
+    Press(troop);
+    ASSERT_TRUE(Eye().m_ViewingTroop);
+    Step(1);
+    Tap("Menu/Camera");
+    Step(1);
+    EXPECT_EQ(Eye().GetCameraMode(), CameraMode::FOLLOW);
+    EXPECT_FALSE(IsShown("Canvas/Main"));
+    Tap("Follow/LetGo");
+    Step(1);
+    EXPECT_EQ(Eye().GetCameraMode(), CameraMode::PICTURE);
+    Press(troop);
+    Step(1);
+    EXPECT_EQ(Eye().GetFollowTarget(), troop);
+    EXPECT_EQ(Eye().GetCameraMode(), CameraMode::FOLLOW);
 }
 
 TEST_F(TroopsTest, GrantedTroopsAppearTogetherAndTheMenuEndsAsItWas)
