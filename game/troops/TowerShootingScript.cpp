@@ -6,6 +6,7 @@
 #include "game/troops/ProjectileScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/RareSpawnScript.h"
+#include "game/world/UnconfirmedBuildingComponent.h"
 
 COMPONENT(TowerShootingScript);
 
@@ -17,7 +18,8 @@ Fields TowerShootingScript::Bound()
 void TowerShootingScript::OnUpdate()
 {
     if (!RareEventManager::HasInstance()
-        || RareEventManager::Instance()->GetRareEventState() != RareEventState::RARE_EVENT_STARTED)
+        || RareEventManager::Instance()->GetRareEventState() != RareEventState::RARE_EVENT_STARTED
+        || Object().Has<UnconfirmedBuildingComponent>()) // not paid for yet
         return KeepLookout();
     if (!m_Target) {
         m_RangeCheckTimer += Time::Delta();

@@ -9,6 +9,7 @@
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
 #include "game/screens/UI_Troops.h"
+#include "game/troops/RareEventManager.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(HudBadges);
@@ -33,8 +34,6 @@ void HudBadges::OnEnable()
 {
     Singleton::OnEnable();
     Listen<&HudBadges::AddHotButtons>(GlobalEvents::OnTutorialStageComplete);
-    Listen<&HudBadges::MakeRoomForMenu>(GlobalEvents::OnBottomPanelOpen, true);
-    Listen<&HudBadges::MakeRoomForMenu>(GlobalEvents::OnBottomPanelClosed, false);
     Listen<&HudBadges::HandleStartingNotificationIcons>(GlobalEvents::OnLoadedSpecificSceneComplete);
     for (auto* event : { &GlobalEvents::OnAchievementCompleted, &GlobalEvents::OnDailyAchievementCompleted,
              &GlobalEvents::OnQuestComplete })
@@ -140,10 +139,12 @@ void HudBadges::PlaceHotButtons()
             button->SetLocalPosition({ 0, std::exchange(y, y + m_ButtonYInterval), 0 });
 }
 
-// In the tutorial there is but one, which says what to do in the menu.
-void HudBadges::MakeRoomForMenu(bool isOpen)
+// They make room for the open menu, but not in the tutorial, where the only one says what to do there; and for pirates,
+// whose ships fly past them.
+void HudBadges::OnUpdate()
 {
-    m_HotButtonPanel->SetActive(!isOpen || !PlayerPreference::IsTutorialOver());
+    bool isMenuInTheWay = PlayerUIManager::Instance()->IsBuildMenuOpen() && PlayerPreference::IsTutorialOver();
+    m_HotButtonPanel->SetActive(!isMenuInTheWay && !RareEventManager::Instance()->IsEventInProgress());
 }
 
 // ---- Tutorial

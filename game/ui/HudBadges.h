@@ -30,11 +30,11 @@ public:
 private:
     Fields Bound() override;
     void OnEnable() override;
+    void OnUpdate() override;
     void HandleAchievementsCompleted();
     void HandleNewDay();
     void HandleStartingNotificationIcons();
     void PlaceHotButtons();
-    void MakeRoomForMenu(bool isOpen);
 
     Ref<SceneObject> m_AchievementNotification, m_MailNotification, m_InventoryNotification;
     Ref<SceneObject> m_HotButtonPanel;

@@ -13,6 +13,7 @@
 #include "game/troops/RareSpawnScript.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/BuildingPlacement.h"
+#include "game/world/UnconfirmedBuildingComponent.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -90,6 +91,10 @@ TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
 {
     WaitFor(State::RARE_EVENT_STARTED);
     EXPECT_TRUE(IsShown("RaidTimer/Bar"));
+    Tap("Menu/Arrow");
+    Step(0.5);
+    Tap("Menu/Arrow");
+    EXPECT_FALSE(IsShown("Main/HotButtons")); // a shot would open them
     Step(Raid().GetTimeLeft() - 5);
     auto glow = Find<Image>("Vignette/Glow");
     EXPECT_GT(glow->GetColour().a, 0);
@@ -99,6 +104,7 @@ TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
     EXPECT_TRUE(Ships().empty());
     EXPECT_EQ(glow->GetColour().a, 0);
     EXPECT_FALSE(IsShown("RaidTimer/Bar"));
+    EXPECT_TRUE(IsShown("Main/HotButtons"));
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_EQ(PlayerPreference::GetPirateRareSpawnEncountersCompleted(), 0);
     WaitFor(State::RARE_EVENT_STARTED, 600); // the next one comes
@@ -181,7 +187,11 @@ TEST_F(RaidTest, ATowerAimsAndWearsAShipDown)
         return tower;
     };
     auto tower = place("BUILD_ALL_DEFTOWER_ALL_02_3STAR", { 2, 0, 2 });
+    auto bought = tower->Add<UnconfirmedBuildingComponent>();
     WaitFor(State::RARE_EVENT_STARTED);
+    Step(20);
+    EXPECT_EQ(Find<Rect>("Health/Canvas/Room/Fill")->GetAnchors().max.x, 1); // who hasn't paid for it has no help
+    bought->Destroy();
     Step(20);
     ASSERT_FALSE(Ships().empty());
     Vector3 way = Ships().front()->Object().Position() - tower->Position();
