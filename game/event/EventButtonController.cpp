@@ -1,14 +1,31 @@
 #include "game/event/EventButtonController.h"
 #include "engine/base/Strings.h"
+#include "engine/ui/Screen.h"
 #include "game/event/EventManager.h"
 #include "game/online/OrlundSDKManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/ScreenShape.h"
 
 COMPONENT(EventButtonController);
 
 void EventButtonController::OnEnable()
 {
     Start(DownloadBanner());
+    Listen<&EventButtonController::FitToScreen>(Screen::Resized);
+    FitToScreen();
+}
+
+// On tablets the island reaches up to the counters: only beside it there is room.
+void EventButtonController::FitToScreen()
+{
+    constexpr float Small = 0.58f, FromEdge = -14;
+    bool isBeside = ScreenShape::IsTablet() && !Screen::IsWide();
+    float side = isBeside ? 1 : 0.5f;
+    auto place = Rect::Of(Object());
+    place->SetAnchors({ { side, 1 }, { side, 1 } });
+    place->SetPivot({ side, 1 });
+    place->SetPosition({ isBeside ? FromEdge : 0, place->Position().y });
+    Object().SetLocalScale(Vector3(isBeside ? Small : 1));
 }
 
 Routine EventButtonController::DownloadBanner()

@@ -13,6 +13,7 @@ private:
         return { FIELD(m_Banner), FIELD(myImg_EventBanner), FIELD(m_NameText), ACTION(OnClick) };
     }
     void OnEnable() override;
+    void FitToScreen();
     Routine DownloadBanner();
     void Enter();
 
