@@ -1,6 +1,9 @@
 #include "game/economy/FloatingTextPoolManager.h"
+#include "engine/ui/Canvas.h"
 #include "game/economy/FloatingTextFXScript.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 
 COMPONENT(FloatingTextPoolManager);
@@ -21,6 +24,13 @@ void FloatingTextPoolManager::OnStart()
         m_SpeechTexts.push_back(Create(m_SpeechBubbleFloatingTextPrefab));
         m_SpeechTexts.back()->Object().SetActive(false);
     }
+}
+
+// The Koins of the facilities come all the time.
+void FloatingTextPoolManager::OnUpdate()
+{
+    bool isSeen = !ZimzimCameraManager::TakesPictures() && !PrestigeSequence_Controller::HasInstance();
+    Object().Get<Group>()->SetOpacity(isSeen);
 }
 
 Ref<FloatingTextFXScript> FloatingTextPoolManager::MakeText(const Ref<FloatingTextFXScript>& prefab)

@@ -18,6 +18,7 @@ private:
 
     Fields Bound() override;
     void OnStart() override;
+    void OnUpdate() override;
     Ref<FloatingTextFXScript> MakeText(const Ref<FloatingTextFXScript>& prefab);
     int FindLane(float& height) const; // the one with most room, and where to begin in it
 

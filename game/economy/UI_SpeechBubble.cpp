@@ -54,6 +54,8 @@ void UI_SpeechBubble::OnUpdate()
 
 void UI_SpeechBubble::Leave()
 {
+    if (IsDestroyed())
+        return; // it was pressed in its last frame
     SpeechBubbleManager::Tell(&SpeechBubbleManager::ReAddTroop, m_Troop);
     Object().Destroy();
 }

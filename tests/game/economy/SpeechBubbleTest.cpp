@@ -9,6 +9,7 @@
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/troops/TroopSpawner.h"
+#include "game/troops/Troop_DataScript.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -70,6 +71,22 @@ TEST_F(SpeechBubbleTest, ABubbleGoesWithItsTroop)
     m_Troop->Destroy();
     Step(15);
     EXPECT_TRUE(Bubbles().empty());
+}
+
+TEST_F(SpeechBubbleTest, PressedInItsLastFrameItsTroopSpeaksOnce)
+{
+    WaitForBubble();
+    auto bubble = Bubbles().front();
+    bubble->Initialize(m_Troop->Get<Troop_DataScript>(), 0);
+    PointerTarget& target = *bubble;
+    target.OnPointerDown({});
+    Frame();
+    EXPECT_FALSE(bubble);
+    for (int i = 0; i < 20 && Bubbles().empty(); ++i)
+        Step(1);
+    EXPECT_EQ(Bubbles().size(), 1u);
+    m_Troop->Destroy();
+    Step(20);
 }
 
 TEST_F(SpeechBubbleTest, WhileTheCameraIsElsewhereBubblesKeepTheirTime)

@@ -1,3 +1,4 @@
+#include "engine/ui/Canvas.h"
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -46,9 +47,11 @@ TEST_F(FlightsTest, ATroopThatIsWonIsFollowedWithoutTheHUD)
     EXPECT_EQ(Eye().GetCameraMode(), CameraMode::FOLLOW);
     EXPECT_FALSE(IsShown("Canvas/Main"));
     EXPECT_FALSE(IsShown("Canvas/Currency"));
+    EXPECT_EQ(Find<Group>("Gains/Amounts")->Opacity(), 0);
     Tap("TopBar/Bar/Back");
     Step(1);
     EXPECT_TRUE(IsShown("Canvas/Main"));
+    EXPECT_EQ(Find<Group>("Gains/Amounts")->Opacity(), 1);
 }
 
 }
