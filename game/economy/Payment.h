@@ -2,11 +2,11 @@
 
 class ZimzimNumber;
 
-// The only way to take the player's money. Each call is true when the money is gone.
+// The only way to take the player's money. Each Pay is true when the money is gone.
 //
 // Who lacks Koins gets a message, and who lacks gems is offered more. For sparks and seasonal money each screen has its
-// own words. Nothing changes between a CanPay and its Pay in one call: so do the gem shop and the seasonal shop, which
-// may find nothing to hand over, and the prestige of a facility.
+// own words. The gem shop and the seasonal shop ask first and pay last, since there may be nothing to hand over; so
+// does a facility's prestige, whose screen shows the new level together with the new balance.
 struct Payment {
     static bool CanPayKoins(const ZimzimNumber& price);
     static bool CanPayGems(int price);

@@ -215,6 +215,13 @@ TEST_F(ProgressionTest, QuestsAskForMoreEachTime)
     }
 }
 
+TEST_F(ProgressionTest, AQuestWithAnUnknownConditionAsksForTheHQAndTheLogNamesIt)
+{
+    auto quests = ProgressionTables::ReadQuests("QUEST_01,START,QUEST_LEVELFAC,COMBINED_FAC_LEVEL,40,10,GEMS,2");
+    EXPECT_EQ(quests.at(0).m_CompleteCondition, Measure::Find("HQ_LEVEL"));
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("COMBINED_FAC_LEVEL")));
+}
+
 TEST_F(ProgressionTest, ADamagedLevelIsTheLastStageAndAClearedOneIsNeverReady)
 {
     Store().SetAchievementCategoryLevel("TAP_MANUAL", 99);

@@ -89,6 +89,28 @@ TEST_F(PlacementTest, APurchaseIsPaidForWhenItsPlaceIsConfirmed)
     EXPECT_EQ(Live().size(), 3u);
 }
 
+TEST_F(PlacementTest, AKoinStorageSaysThatTheTimeAwayGetsLongerAsLongAsItDoes)
+{
+    auto settings = Global_GameSettings::Instance();
+    int useful = (settings->m_Max_MaxOfflineKoinGeneration_ms - settings->m_Base_MaxOfflineKoinGeneration_ms)
+        / settings->m_Increment_MaxOfflineKoinGeneration_ms;
+    const std::string storage = "BUILD_ALL_SILOCOIN_ALL_LO_1STAR";
+    for (int i = 0; i < useful; ++i)
+        for (const std::string& name : { Tower, storage })
+            if (i > 0 || name == Tower)
+                Player().AddPlacedBuilding(std::make_shared<BuildingCreatedData>(false, name));
+    for (bool isLonger : { true, false }) {
+        Player().SetKoins({ "900", 60 });
+        ASSERT_TRUE(Buy(storage));
+        Tap("Bar/Confirm");
+        auto messages = Find("Popups/Messages")->GetAllInChildren<Text>();
+        EXPECT_EQ(std::ranges::any_of(
+                      messages, [](const auto& text) { return text->GetText().starts_with("Your offline storage"); }),
+            isLonger);
+        Step(10); // they are gone
+    }
+}
+
 TEST_F(PlacementTest, ANewHouseIsSeenLandingBeforeAnythingElse)
 {
     Player().SetKoins(1000000);
