@@ -208,9 +208,9 @@ bool AchievementsDataManager::CollectQuest(const std::string& questId)
     if (QuestUtility::GetQuestProgressData(*quest, saved).progressRatio < 1)
         return false;
     slot->clear();
-    PlayerPreferenceInterface::Instance()->SetQuestProgress(questId, ++saved.m_QuestTimesCompleted);
+    ++saved.m_QuestTimesCompleted;
     account->IncrementGems(quest->m_RewardGems);
-    ActiveQuests::Instance()->PopulateQuests(); // which stores and saves them
+    ActiveQuests::Instance()->PopulateQuests(); // which saves them
     GlobalEvents::SendQuestCollected();
     return true;
 }

@@ -1,6 +1,5 @@
 #include "game/progression/ActiveQuests.h"
 #include "game/core/GlobalEvents.h"
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 
@@ -43,8 +42,6 @@ void ActiveQuests::PopulateQuests()
     }
     if (!changed)
         return;
-    for (int slot = 0; slot < SlotCount; ++slot)
-        PlayerPreferenceInterface::Instance()->SetCurrentActiveQuestIndex(
-            slot, slot < int(active.size()) ? active[slot] : "");
+    active.resize(SlotCount);
     user->Changed({ SaveFileType::QUEST });
 }
