@@ -27,12 +27,15 @@ std::optional<std::string> ReadWhole(const fs::path& file)
     return content;
 }
 
-void Sync(const fs::path& place, int flags)
+// Some network disks always refuse it for a folder; a file that they refuse is not written.
+bool Sync(const fs::path& place, int flags)
 {
-    if (int file = open(place.c_str(), flags); file >= 0) {
-        fsync(file);
-        close(file);
-    }
+    int file = open(place.c_str(), flags);
+    if (file < 0)
+        return false;
+    bool good = fsync(file) == 0;
+    close(file);
+    return good;
 }
 
 fs::path With(fs::path place, const std::string& ending)
@@ -83,8 +86,8 @@ bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser
     std::error_code error;
     if (!Fill(beside, content, onlyForUser))
         return false;
-    if (onlyForUser)
-        Sync(beside, O_RDONLY);
+    if (onlyForUser && !Sync(beside, O_RDONLY))
+        return false;
     fs::rename(beside, place, error);
     return !error;
 }
@@ -133,7 +136,10 @@ bool FileStore::Prepare(const std::string& name, const std::string& content)
     int reason = errno;
     if (!m_Disk.Step("sync " + name))
         return false;
-    Sync(beside, O_RDONLY);
+    if (isWritten) {
+        isWritten = Sync(beside, O_RDONLY);
+        reason = errno;
+    }
     if (!isWritten || !ReadWhole(beside)) {
         fs::remove(beside, error); // a half one takes room that others need
         m_Disk.Refused(name, isWritten ? "it can't be read again" : strerror(reason));

@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include <cmath>
 #include <cstring>
+#include <fstream>
 #include <sqlite3.h>
 
 namespace {
@@ -113,17 +114,23 @@ Preferences::Opening Preferences::Open()
     return Check();
 }
 
-// Where nothing can be written the player still sees his progress, as long as all of it lies in the one file.
+// Where nothing can be written the player still sees his progress. After a kill its newest part lies in the log, which
+// the database reads only where it may write: both are copied into memory, where nobody else looks.
 void Preferences::LookOnly()
 {
     m_Disk.Close(m_File.string(), WhyFailed(m_Database));
     Close();
-    std::error_code error;
-    if (std::filesystem::exists(WithEnding(m_File, "-wal"), error))
+    std::string folder = "/dev/shm/zimzim-XXXXXX";
+    if (!mkdtemp(folder.data()))
         return;
-    auto place = "file:" + m_File.string() + "?immutable=1";
-    sqlite3_open_v2(place.c_str(), &m_Database, SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr);
+    auto copy = std::filesystem::path(folder) / m_File.filename();
+    for (const char* part : { "", "-wal" })
+        std::ofstream(WithEnding(copy, part)) << std::ifstream(WithEnding(m_File, part)).rdbuf();
+    sqlite3_open(copy.c_str(), &m_Database);
     Check();
+    Close();
+    std::error_code error;
+    std::filesystem::remove_all(folder, error);
 }
 
 Preferences::Opening Preferences::Check()

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <optional>
 #include <sqlite3.h>
+#include <sys/fsuid.h>
 #include <sys/resource.h>
 
 namespace {
@@ -273,6 +274,32 @@ TEST_F(SavingTest, NothingIsWrittenWhileTheSaveCannotBeOpened)
     run.emplace(m_Folder);
     EXPECT_EQ(run->files.Read("Data/building.dat").value, "a tower");
     EXPECT_EQ(run->preferences.GetInt("level"), 40);
+}
+
+TEST_F(SavingTest, AfterAKillAReadOnlyDiskStillShowsTheProgress)
+{
+    constexpr unsigned Nobody = 65534;
+    auto killed = m_Folder / "killed";
+    {
+        Run run(m_Folder);
+        run.preferences.SetInt("level", 40);
+        run.preferences.Flush();
+        run.disk.Wait();
+        std::filesystem::create_directory(killed);
+        for (const char* name : { "preferences.db", "preferences.db-wal" }) {
+            std::filesystem::copy_file(m_Folder / name, killed / name);
+            std::filesystem::permissions(killed / name, std::filesystem::perms(0444));
+        }
+    }
+    std::filesystem::permissions(killed, std::filesystem::perms(0555));
+    int user = setfsuid(Nobody); // the administrator may write everywhere
+    std::optional<Run> run(killed);
+    EXPECT_EQ(run->preferences.GetInt("level"), 40);
+    EXPECT_EQ(m_Log.TakeErrors().size(), 1u);
+    EXPECT_TRUE(run->disk.TakeRefusal());
+    run.reset();
+    setfsuid(unsigned(user));
+    std::filesystem::permissions(killed, std::filesystem::perms(0755));
 }
 
 TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
