@@ -138,7 +138,7 @@ void OfflineEarnings::ReturnToGame()
         return;
     Services::The().notifications.Cancel(NotificationId);
     bool isShort = TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter;
-    if (Engine::The().WasCovered() || PlayerUIManager::Instance()->m_IsSharing)
+    if (Engine::The().WasCovered() || (isShort && PlayerUIManager::Instance()->m_IsSharing))
         UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // a sign-in over the game is no absence
     else if (isShort || Services::The().social.IsAsking()) // a login that he has begun stays open
         GenerateOfflineKoins();

@@ -1,5 +1,6 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Sprite.h"
+#include "game/economy/FacilitiesManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "tests/GameTest.h"
@@ -83,6 +84,18 @@ TEST_F(PicturesTest, APictureIsKeptAndCountedOnceAndShared)
     Leave();
     Return(5);
     EXPECT_EQ(Count("SCREENSHOT_SHARE"), 1);
+
+    UserAccountManager::Instance()->SetFacilityLevel(5, 0);
+    FacilitiesManager::Instance()->ActivateFacility(0, false);
+    Frame(0.3);
+    Tap("Framing/Below/Take");
+    Frame(0.3);
+    Tap("Preview/Bank/Share");
+    Leave(); // before the other program has opened
+    Frame(1);
+    Return(3600);
+    Step(2);
+    EXPECT_EQ(OpenScreens(), "UI_Popup") << "an hour is an absence, whatever it began with";
 }
 
 TEST_F(PicturesTest, APictureThatCanNotBeKeptCountsForNothing)
