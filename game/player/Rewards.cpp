@@ -33,6 +33,8 @@ bool Rewards::GetReward(RewardTypeEnum type, int amount, const std::string& tech
         return true;
     case RewardTypeEnum::SEASONALS:
         account->IncrementSeasonalCurrency(amount);
+        CancelLater<&Rewards::ConvertSeasonalCurrencyToKoins>(); // once for all letters that are opened together
+        CallLater<&Rewards::ConvertSeasonalCurrencyToKoins>(0);
         return true;
     case RewardTypeEnum::TROOPS:
         return TroopDataManager::Instance()->GetRewardTroop(technicalName, amount, false);
@@ -84,16 +86,23 @@ void Rewards::OnCollectSeasonalCalendarRewardReceived(const CalendarData& data, 
 
 // ---- The end of a season
 
+// Between two seasons nothing can be bought with their money, whenever it came.
 void Rewards::ConvertSeasonalCurrencyToKoins()
 {
     auto store = PlayerPreferenceInterface::Instance();
     auto settings = Global_GameSettings::Instance();
     int64_t left = 0;
-    for (int season = int(CurrentSeason::CHRISTMAS); season < int(CurrentSeason::COUNT); ++season)
+    for (int season = 0; season < int(CurrentSeason::COUNT); ++season)
         if (CurrentSeason(season) != settings->m_CurrentSeason) {
             left += std::max(store->GetSeasonalCurrency(CurrentSeason(season)), 0);
             store->SetSeasonalCurrency(CurrentSeason(season), 0);
         }
+    auto account = UserAccountManager::Instance();
+    if (int unspendable = account->GetSeasonalCurrency();
+        settings->m_CurrentSeason == CurrentSeason::DEFAULT && unspendable > 0) {
+        left += unspendable;
+        account->SetSeasonalCurrency(0);
+    }
     if (left <= 0)
         return;
     CloudCopy::Instance()->EndPastSeasons();

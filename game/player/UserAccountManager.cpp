@@ -81,6 +81,12 @@ template <class Quantities> void AddOwned(Quantities& owned, const std::string& 
     owned.push_back({ techName, 1 });
 }
 
+// Beyond the largest number a purse would begin again below 0.
+int Sum(int purse, int amount)
+{
+    return int(std::clamp<int64_t>(int64_t(purse) + amount, 0, std::numeric_limits<int>::max()));
+}
+
 template <class Values> bool IsUnlocked(const Values& unlocks, int index)
 {
     return index == 0 || (index > 0 && size_t(index) < unlocks.size() && unlocks[index] == 1); // the first one is given
@@ -114,7 +120,7 @@ void UserAccountManager::SetGems(int newGems)
 
 void UserAccountManager::IncrementGems(int amount)
 {
-    SetGems(m_UserData.m_Gems + amount);
+    SetGems(Sum(m_UserData.m_Gems, amount));
     GlobalEvents::SendGemsChanged();
 }
 
@@ -132,7 +138,7 @@ void UserAccountManager::SetSeasonalCurrency(int value)
 
 void UserAccountManager::IncrementSeasonalCurrency(int amount)
 {
-    SetSeasonalCurrency(m_UserData.m_SeasonalCurrency + amount);
+    SetSeasonalCurrency(Sum(m_UserData.m_SeasonalCurrency, amount));
     GlobalEvents::SendSeasonalCurrencyChanged();
 }
 
@@ -157,14 +163,14 @@ void UserAccountManager::SetLifetimePrestigeCurrency(int value)
 
 void UserAccountManager::IncrementPrestigeCurrency(int amount)
 {
-    SetAvailablePrestigeCurrency(m_UserData.m_AvailablePrestigeCurrency + amount);
-    SetLifetimePrestigeCurrency(m_UserData.m_LifetimePrestigeCurrency + amount);
+    SetAvailablePrestigeCurrency(Sum(m_UserData.m_AvailablePrestigeCurrency, amount));
+    SetLifetimePrestigeCurrency(Sum(m_UserData.m_LifetimePrestigeCurrency, amount));
     GlobalEvents::SendPrestigeCurrencyChanged();
 }
 
 void UserAccountManager::DecrementPrestigeCurrency(int amount)
 {
-    SetAvailablePrestigeCurrency(m_UserData.m_AvailablePrestigeCurrency - amount);
+    SetAvailablePrestigeCurrency(Sum(m_UserData.m_AvailablePrestigeCurrency, -amount));
     GlobalEvents::SendPrestigeCurrencyChanged();
 }
 

@@ -155,6 +155,9 @@ TEST_F(AccountTest, DamagedValuesDoNotKeepTheGameFromStarting)
     stored.SetText("local_LastUpdated", "nan");
     stored.SetText("local_Koins_Value", "-5.000");
     stored.SetInt("local_Koins_Exponent", 2'000'000'000);
+    stored.SetInt("local_Gems", -7);
+    stored.SetInt("available_prestige_currency", -7);
+    stored.SetInt("start_tutorial", -7);
     stored.SetInt("seasonal_currency_DEFAULT", -7);
     stored.SetInt("seasonal_currency_SPRING", -7);
     stored.SetInt("privacy_policy_read", 1);
@@ -162,6 +165,8 @@ TEST_F(AccountTest, DamagedValuesDoNotKeepTheGameFromStarting)
     ASSERT_TRUE(Account().IsUserDataReady());
     EXPECT_EQ(Account().GetHQLevel(), 1);
     EXPECT_GE(Account().GetKoins(), 0);
+    EXPECT_GE(Account().GetGems(), 0);
+    EXPECT_GE(Account().GetAvailablePrestigeCurrency(), 0);
     EXPECT_GE(Account().GetSeasonalCurrency(), 0);
 }
 

@@ -36,6 +36,38 @@ TEST_F(RewardsTest, EachKindArrivesWhereItBelongs)
     EXPECT_EQ(m_Log.TakeErrors().size(), 3u);
 }
 
+TEST_F(RewardsTest, AFullPurseStaysFull)
+{
+    constexpr int Most = std::numeric_limits<int>::max();
+    SetClock("03/01/2020 12:00:00"); // there is a season
+    Quit();
+    StartGame();
+    Player().IncrementGems(10);
+    Player().IncrementSeasonalCurrency(10);
+    Player().IncrementPrestigeCurrency(10);
+    for (RewardTypeEnum type : { RewardTypeEnum::GEMS, RewardTypeEnum::SEASONALS })
+        Rewards::Instance()->GetReward(type, Most, "");
+    Player().IncrementPrestigeCurrency(Most);
+    EXPECT_EQ(Player().GetGems(), Most);
+    EXPECT_EQ(Player().GetSeasonalCurrency(), Most);
+    EXPECT_EQ(Player().GetAvailablePrestigeCurrency(), Most);
+    EXPECT_EQ(Player().GetLifetimePrestigeCurrency(), Most);
+    Player().DecrementGems(5);
+    EXPECT_EQ(Player().GetGems(), Most - 5);
+}
+
+TEST_F(RewardsTest, ASeasonsMoneyThatComesOutsideOfOneBecomesKoinsAtOnce)
+{
+    ZimzimNumber koins = Player().GetKoins(), rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    for (int letter = 0; letter < 2; ++letter)
+        Rewards::Instance()->GetReward(RewardTypeEnum::SEASONALS, 20, "");
+    Step();
+    Step();
+    EXPECT_EQ(Player().GetKoins(), koins + rate * 120.0f); // three taps for each
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 0);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+}
+
 TEST_F(RewardsTest, ADayOfTheCalendarPaysOnce)
 {
     Store().SetLastCollectedCalendarDate("");
