@@ -103,7 +103,11 @@ bool Sprite::IsReady() const
 std::unique_ptr<Sprite> Sprite::FromFile(std::string_view bytes)
 {
     int width = 0, height = 0, channels = 0;
+    constexpr int LongestSide = 4096; // a small file can hold a picture that no memory has room for
     auto* data = reinterpret_cast<const uint8_t*>(bytes.data());
+    if (!stbi_info_from_memory(data, int(bytes.size()), &width, &height, &channels)
+        || std::max(width, height) > LongestSide)
+        return nullptr;
     uint8_t* decoded = stbi_load_from_memory(data, int(bytes.size()), &width, &height, &channels, 4);
     if (!decoded)
         return nullptr;

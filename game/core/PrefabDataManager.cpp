@@ -75,7 +75,9 @@ Ref<Sprite> PrefabDataManager::GetIconSprite(RewardTypeEnum rewardType, const st
     case RewardTypeEnum::BUILDINGS:
         return LoadBuildingSprite(technicalName);
     case RewardTypeEnum::SEASONALS:
-        return Global_GameSettings::Instance()->GetSeasonalSprite();
+        return Global_GameSettings::Instance()->m_CurrentSeason == CurrentSeason::DEFAULT
+            ? m_KoinsImage // which it becomes
+            : Global_GameSettings::Instance()->GetSeasonalSprite();
     default:
         return nullptr;
     }

@@ -24,9 +24,10 @@ bool Contains(const MailList& letters, const std::string& mailId)
     return std::ranges::find(letters, mailId, &MailObject::mailId) != letters.end();
 }
 
-bool IsClaimed(const MailObject& mail)
+std::set<std::string> ClaimedIds()
 {
-    return std::ranges::count(PlayerPreference::GetClaimedMail(), mail.mailId) > 0;
+    auto ids = PlayerPreference::GetClaimedMail();
+    return { ids.begin(), ids.end() };
 }
 
 // What the player has claimed may still lie there: a game that ends can't wait for the store. And as long as a full
@@ -34,9 +35,9 @@ bool IsClaimed(const MailObject& mail)
 Mailbox::Step TakeOut(bool alsoExpired)
 {
     return [=](MailList& letters) {
-        bool isPaid = MailManager::Instance()->HasStoredClaims();
+        auto claimed = MailManager::Instance()->HasStoredClaims() ? ClaimedIds() : std::set<std::string>();
         std::erase_if(
-            letters, [=](auto& mail) { return (isPaid && IsClaimed(mail)) || (alsoExpired && !mail.IsLive()); });
+            letters, [&](auto& mail) { return claimed.contains(mail.mailId) || (alsoExpired && !mail.IsLive()); });
     };
 }
 
@@ -87,11 +88,13 @@ bool MailManager::HasStoredClaims() const
 }
 
 // A claim that can't be remembered by a good id would pay for ever.
-MailList MailManager::WaitingIn(const MailList& letters)
+MailList MailManager::WaitingIn(const MailList& letters, size_t most)
 {
     MailList waiting;
+    auto claimed = ClaimedIds();
     for (const auto& mail : letters)
-        if (mail.IsLive() && mail.rewardAmount > 0 && Connection::IsId(mail.mailId) && !IsClaimed(mail))
+        if (waiting.size() < most && mail.IsLive() && mail.rewardAmount > 0 && Connection::IsId(mail.mailId)
+            && !claimed.contains(mail.mailId))
             waiting.push_back(mail);
     return waiting;
 }
@@ -136,8 +139,8 @@ Routine MailManager::Fetch(ProcessMailList action)
 
     LanguageEnum language = PlayerPreferenceInterface::Instance()->GetLanguagePref();
     std::map<std::string, Reply<StoredText>> texts; // by message
-    for (const auto& mail : box.m_Letters)
-        if (mail.IsLive() && mail.language != language && !mail.IsLocal())
+    for (const auto& mail : WaitingIn(box.m_Letters, MostShown))
+        if (mail.language != language && !mail.IsLocal())
             texts.emplace(mail.messageId,
                 Connection::Instance()->GetStore().Get(Connection::GetServerMailLocalisation(mail.messageId)));
     for (const auto& [id, text] : texts)
@@ -255,7 +258,7 @@ Routine MailManager::Send(MailObject mail, Reply<Nothing> answer)
 {
     Mailbox box = Open();
     co_await box.Change([=](MailList& letters) {
-        if (!Contains(letters, mail.mailId) && !IsClaimed(mail))
+        if (!Contains(letters, mail.mailId) && !ClaimedIds().contains(mail.mailId))
             letters.push_back(mail);
     });
     answer.Give({ box.m_IsDone ? Outcome::Found : Outcome::Failed });

@@ -13,7 +13,8 @@ public:
     // Together with the present's own record: a game that is killed anywhere has saved both or none.
     void SetClaimed(const MailObject& mail);
     bool HasStoredClaims() const;
-    static MailList WaitingIn(const MailList& letters); // those that the player can collect now
+    static constexpr size_t MostShown = 100; // the others wait until these are gone
+    static MailList WaitingIn(const MailList& letters, size_t most = -1); // those that the player can collect now
 
     void GetMailList(ProcessMailList action); // an empty one where it can't be fetched
     void UpdateMailList(bool hasExpiredMail); // after the player has claimed letters, or seen that some are too old

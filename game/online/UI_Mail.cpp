@@ -59,9 +59,13 @@ Routine UI_Mail::Fetch()
 
 void UI_Mail::PopulateMail(const MailList& letters)
 {
+    if (!m_ItemList.empty())
+        return;
     m_IsInit = true;
     m_HasExpiredMail = std::ranges::any_of(letters, [](auto& mail) { return !mail.IsLive(); });
-    for (const auto& mail : MailManager::WaitingIn(letters)) {
+    MailList waiting = MailManager::WaitingIn(letters, MailManager::MostShown);
+    m_HasMore = waiting.size() == MailManager::MostShown;
+    for (const auto& mail : waiting) {
         m_ItemList.push_back(Create(m_MailItemTemplate, m_ScrollRectContent));
         m_ItemList.back()->Init(mail, *this);
     }
@@ -104,6 +108,14 @@ void UI_Mail::ClaimItem(UI_Mail_ItemBar& letter)
 void UI_Mail::ShowWhetherEmpty()
 {
     if (m_ItemList.empty())
+        ShowRest();
+}
+
+void UI_Mail::ShowRest()
+{
+    if (m_HasMore)
+        Start(Fetch());
+    else
         SetNoMail();
 }
 
@@ -142,5 +154,5 @@ Routine UI_Mail::SendOff(Letters paid)
         co_return;
     m_Confetti->SetActive(true);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, 1.0f);
-    SetNoMail();
+    ShowRest();
 }

@@ -24,6 +24,7 @@ private:
     void SetNoMail() { ShowPicture("MENU_MAIL_NO_MAIL"); }
     void TellStore();
     void ShowWhetherEmpty();
+    void ShowRest();
     Routine SendOff(Letters paid);
 
     Ref<UI_Button> m_ClaimAllBtn;
@@ -36,5 +37,6 @@ private:
 
     Letters m_ItemList; // those whose presents are still there
     bool m_IsInit = false; // the list has arrived
+    bool m_HasMore = false; // than can be shown at once
     bool m_IsMailClaimed = false, m_HasExpiredMail = false; // which the store doesn't know yet
 };

@@ -39,8 +39,9 @@ void UI_Mail_ItemBar::Init(const MailObject& mail, UI_Mail& parent)
     bool isShowSender = mail.senderId != "-1";
     m_Sender->SetActive(isShowSender);
     m_TextMessageMiddle->Object().SetActive(!isShowSender);
-    m_TextSender->SetText(mail.senderName);
-    (isShowSender ? m_TextMessageWithSender : m_TextMessageMiddle)->SetText(mail.message);
+    constexpr size_t MostBytes = 300; // far more than a row has room for; the store may have sent a megabyte
+    m_TextSender->SetText(mail.senderName.substr(0, MostBytes));
+    (isShowSender ? m_TextMessageWithSender : m_TextMessageMiddle)->SetText(mail.message.substr(0, MostBytes));
 
     int64_t left = mail.expiryTimestamp - int64_t(TimeUtility::GetCurrentUnixTimestamp());
     m_TextTimeLeft->SetText(GetTimeLeft(left));

@@ -135,6 +135,25 @@ TEST_F(MailTest, OneLetterThenAllArePaidOnceAndTheListIsWrittenOnce)
     EXPECT_EQ(TextOf("UI_Mail/Picture"), "No mail today. The snail is on its way.");
 }
 
+TEST_F(MailTest, AFloodOfLettersComesAHundredAtATime)
+{
+    MailList flood(3000, Letter("", GEMS, 1));
+    for (size_t i = 0; i < flood.size(); ++i)
+        flood[i].mailId = fmt::format("letter{}", i);
+    flood[0].messageId = std::string(100'000, 'M'); // whose texts are asked for
+    flood[0].language = LanguageEnum::JA;
+    Post(flood);
+    OpenMailbox();
+    EXPECT_EQ(Rows(), 100);
+    int gems = Player().GetGems();
+    Tap("UI_Mail/Foot/Collect");
+    Wait(5);
+    EXPECT_EQ(Player().GetGems(), gems + 100);
+    EXPECT_EQ(Rows(), 100);
+    CloseMailbox();
+    EXPECT_EQ(StoredIds().size(), 2900u);
+}
+
 TEST_F(MailTest, ALetterThatCannotBePaidStays)
 {
     Post({ Letter("nothing", NONE, 1), Letter("nobody", TROOPS, 1, "TROOP_NOBODY"), Letter("gems", GEMS, 1) });
