@@ -25,6 +25,13 @@ std::vector<std::string_view> SplitAll(std::string_view text, std::string_view s
     }
 }
 
+std::string_view Trim(std::string_view text)
+{
+    constexpr std::string_view Blanks = " \t\r\n";
+    size_t first = text.find_first_not_of(Blanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+}
+
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
 {
     for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size())

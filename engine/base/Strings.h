@@ -14,6 +14,7 @@ inline bool Contains(std::string_view text, std::string_view part)
 {
     return text.find(part) != text.npos;
 }
+std::string_view Trim(std::string_view text); // without the blanks around it
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
 
 // In capitals, Latin and Cyrillic letters.

@@ -4,13 +4,6 @@
 
 static constexpr std::string_view None = "NULL"; // in a cell
 
-static std::string_view Trim(std::string_view text)
-{
-    constexpr const char* White = " \t\r\n";
-    size_t start = text.find_first_not_of(White);
-    return start == text.npos ? std::string_view() : text.substr(start, text.find_last_not_of(White) + 1 - start);
-}
-
 void PatchData::PopulateData(Columns columns, const Keys& keys)
 {
     auto cell = [&](std::string_view header) {

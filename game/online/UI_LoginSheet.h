@@ -10,6 +10,8 @@ public:
     static void Open(); // for SocialNetwork::m_OpenSheet
     void Initialise();
 
+    static std::string_view TextIdOf(StoreFault fault); // what the player can do about it
+
 private:
     enum Entry { Server, Name, Password };
 

@@ -9,6 +9,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/localisation/UI_Languages.h"
 #include "game/online/SocialNetworkManager.h"
+#include "game/online/UI_LoginSheet.h"
 #include "game/online/UI_PopupFB.h"
 #include "game/online/UI_PrivacyPolicy.h"
 #include "game/online/UI_Register.h"
@@ -138,9 +139,10 @@ void UI_Settings::SetLastCloudSaveDisplay()
     using Texts = Global_Localisation;
     auto copies = CloudCopy::Instance();
     const UserData& last = copies->m_LastSaveUserData;
+    StoreFault fault = Connection::Instance()->GetStore().Fault();
     auto show = [&](std::string_view time, std::string_view details) {
         m_LastSaveText->SetText(Texts::GetText("LAST_CLOUDSAVE_TEXT", time));
-        m_LastSaveDetailsText->SetText(details);
+        m_LastSaveDetailsText->SetText(fault == StoreFault::Full ? Texts::GetText("LOGIN_FULL") : details);
     };
     if (!Services::The().device.IsOnline())
         show("--", Texts::GetText("MENU_NOCONNECTION"));
@@ -149,7 +151,7 @@ void UI_Settings::SetLastCloudSaveDisplay()
     else if (copies->m_IsPermanentlyOffline)
         show("--", Texts::GetText("LAST_CLOUDSAVE_DISABLEDINFO"));
     else if (m_IsServerSilent)
-        show(Texts::GetText("LAST_CLOUDSAVE_OFFLINE"), Texts::GetText("LOGIN_SILENT"));
+        show(Texts::GetText("LAST_CLOUDSAVE_OFFLINE"), Texts::GetText(UI_LoginSheet::TextIdOf(fault)));
     else if (!copies->m_LastSaveUserDataReady || last.m_LastUpdatedTimestamp <= 0)
         show(Texts::GetText("LAST_CLOUDSAVE_NOTREADY"), Texts::GetText("LAST_CLOUDSAVE_NOTREADY_DETAILS"));
     else

@@ -14,13 +14,6 @@ bool IsItem(RewardTypeEnum type)
     return type == RewardTypeEnum::TROOPS || type == RewardTypeEnum::BUILDINGS;
 }
 
-std::string Trim(std::string_view text)
-{
-    constexpr const char* White = " \t\r\n";
-    size_t start = text.find_first_not_of(White);
-    return std::string(start == text.npos ? "" : text.substr(start, text.find_last_not_of(White) + 1 - start));
-}
-
 std::string ExpiryText(double unixTimestamp)
 {
     std::tm moment = TimeUtility::GetUnixTimeStampToDateTime(unixTimestamp);
@@ -54,7 +47,7 @@ void SendMail::Init(const std::string& uid)
     constexpr double Week = 604800;
     constexpr const char* Messages[] = { "Here's a reward for you.", "これがあなたへの報酬です", "这是对你的奖励",
         "這是對你的獎勵", "여기에 대한 보상이 있습니다.", "Ini hadiah untukmu." };
-    if (std::string recipient = Trim(uid); !recipient.empty())
+    if (std::string recipient(Trim(uid)); !recipient.empty())
         recipientInput->SetText(recipient);
     calculatedExpiryDatetime = ExpiryText(TimeUtility::GetCurrentUnixTimestamp() + Week);
     expiryInput->SetText(calculatedExpiryDatetime);
@@ -73,7 +66,7 @@ void SendMail::Init(const std::string& uid)
 Ref<Sprite> SendMail::FindItem() const
 {
     bool isTroop = m_Type == RewardTypeEnum::TROOPS;
-    std::string id = Trim(itemIDInput->GetText());
+    std::string id(Trim(itemIDInput->GetText()));
     // Both folders have pictures of everything, but a house among a player's troops would spoil his save.
     if (id.empty() || Contains(id, "TROOP") != isTroop)
         return nullptr;
@@ -87,7 +80,8 @@ bool SendMail::IsAllPass() const
         auto letters = std::ranges::count_if(field->GetText(), [](char byte) { return (byte & 0xC0) != 0x80; });
         return !Trim(field->GetText()).empty() && letters <= Longest;
     };
-    return Connection::IsId(Trim(recipientInput->GetText())) && ToInt(amountInput->GetText()).value_or(0) >= 1
+    return Connection::IsId(std::string(Trim(recipientInput->GetText())))
+        && ToInt(amountInput->GetText()).value_or(0) >= 1
         && TimeUtility::GetCurrentUnixTimestampByDateTime(expiryInput->GetText()) > 0 && (!IsItem(m_Type) || FindItem())
         && std::ranges::all_of(m_Messages, isMessage);
 }
@@ -133,9 +127,9 @@ void SendMail::OnSendButtonClicked()
     if (!IsAllPass())
         return;
     MailStruct mail { .env = currentToggle,
-        .recipientId = Trim(recipientInput->GetText()),
+        .recipientId = std::string(Trim(recipientInput->GetText())),
         .rewardType = m_Type,
-        .technicalName = IsItem(m_Type) ? Trim(itemIDInput->GetText()) : "",
+        .technicalName = std::string(IsItem(m_Type) ? Trim(itemIDInput->GetText()) : ""),
         .rewardAmount = *ToInt(amountInput->GetText()),
         .expiryDatetime = expiryInput->GetText(),
         .itemSprite = IsItem(m_Type) ? FindItem() : nullptr };
