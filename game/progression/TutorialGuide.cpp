@@ -1,5 +1,8 @@
 #include "game/progression/TutorialGuide.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/GlobalEvents.h"
 #include "game/economy/FacilitiesManager.h"
@@ -22,6 +25,10 @@
 #include "game/ui/UI_Popup.h"
 #include "game/ui/UI_TopBar.h"
 #include "game/world/BuildingDataManager.h"
+#include "game/world/BuildingPlacement.h"
+#include "game/world/Building_DataScript.h"
+#include "game/world/Global_TilePoolManager.h"
+#include "game/world/Tile_DataScript.h"
 
 COMPONENT(TutorialGuide);
 
@@ -35,12 +42,21 @@ void BringIntoSight(const Ref<SceneObject>& button)
     if (list)
         list->ShowItem(*Rect::Of(*button));
 }
+
+bool CanBePressed(const SceneObject& tile) // not where a house stands before it
+{
+    Vector2 at(Camera::Main()->WorldToScreen(tile.Position()));
+    if (!Screen::View().Contains(at) || Pointer::IsOverWidget(at))
+        return false;
+    auto thing = Pointer::s_FindCollider(at);
+    return thing && thing->GetInParents<Tile_DataScript>() == tile.Get<Tile_DataScript>();
+}
 }
 
 Fields TutorialGuide::Bound()
 {
-    return { FIELD(m_ClickHereFXPrefab), FIELD(m_UIHQUpgradeButtonRef), FIELD(m_PlaceButton), FIELD(m_Sight),
-        FIELD(m_RequestedPlace) };
+    return { FIELD(m_ClickHereFXPrefab), FIELD(m_UIHQUpgradeButtonRef), FIELD(m_PlaceButton), FIELD(m_RotateButton),
+        FIELD(m_Sight), FIELD(m_RequestedPlace) };
 }
 
 void TutorialGuide::OnEnable()
@@ -112,7 +128,7 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
     if (tutorial->IsIn(PHASE1_QUEST0START))
         return tutorial->IsZimWaiting() ? &HeadController::Instance()->Object() : nullptr;
     if (mode == CameraMode::EDIT && tutorial->IsIn(PHASE1_QUEST4START))
-        return m_PlaceButton;
+        return FindPlacingStep();
     if (mode != CameraMode::STATIC)
         return &hud->m_TopBar->m_BackButton->Object();
     Purchase next = FindPurchase();
@@ -125,6 +141,20 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
         return menu->GetTabButton(next.tab);
     BringIntoSight(next.button);
     return next.button;
+}
+
+Ref<SceneObject> TutorialGuide::FindPlacingStep() const
+{
+    auto house = BuildingPlacement::Instance()->GetSelectedInstanceBuilding();
+    if (!house || house->Get<Building_DataScript>()->IsBuildingProperlyPlaced())
+        return m_PlaceButton;
+    auto tiles = Global_TilePoolManager::Instance();
+    auto nearest = tiles->FindPlaceFor(*house, house->Position()).tile;
+    if (!nearest || nearest->Position() == house->Position())
+        return m_RotateButton; // it only has to be turned
+    if (ZimzimCameraManager::Instance()->IsFlying())
+        return nullptr;
+    return tiles->FindPlaceFor(*house, house->Position(), CanBePressed).tile;
 }
 
 TutorialGuide::Purchase TutorialGuide::FindPurchase() const

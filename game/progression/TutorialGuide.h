@@ -28,10 +28,11 @@ private:
     bool ShowHelp();
     Ref<SceneObject> FindAnchor() const;
     Ref<SceneObject> FindNextStep() const;
+    Ref<SceneObject> FindPlacingStep() const;
     Purchase FindPurchase() const;
 
     Ref<UI_ClickHere> m_ClickHereFXPrefab, m_ClickHereFX;
-    Ref<SceneObject> m_UIHQUpgradeButtonRef, m_PlaceButton;
+    Ref<SceneObject> m_UIHQUpgradeButtonRef, m_PlaceButton, m_RotateButton;
     Ref<SceneObject> m_Sight; // in the middle of what is seen of the island: taps there pay
     Ref<SceneObject> m_RequestedAnchor, m_RequestedPlace;
 };

@@ -1,6 +1,8 @@
 #include "game/ui/UI_BuildingEdit.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Swell.h"
 #include "game/world/BuildingPlacement.h"
 #include "game/world/Building_DataScript.h"
 #include "game/world/UnconfirmedBuildingComponent.h"
@@ -38,7 +40,7 @@ void UI_BuildingEdit::UpdateButtonsInteractability()
     bool fits = building && building->Get<Building_DataScript>()->IsBuildingProperlyPlaced(),
          isNew = building && building->Get<UnconfirmedBuildingComponent>();
     const std::tuple<Ref<UI_Button>, Ref<Text>, bool> buttons[] = {
-        { m_ConfirmButton, m_ConfirmButtonText, fits },
+        { m_ConfirmButton, m_ConfirmButtonText, bool(building) }, // where it doesn't fit, a press says so
         { m_RotateButton, m_RotateButtonText, bool(building) },
         { m_RemoveButton, m_RemoveButtonText, building && !isNew },
     };
@@ -46,10 +48,15 @@ void UI_BuildingEdit::UpdateButtonsInteractability()
         button->SetInteractable(isUsable);
         name->SetColour(isUsable ? originalTextColor : Colour(0, 0, 0));
     }
+    m_ConfirmButton->SetAffordable(fits || !building);
+    m_ConfirmButton->Object().Get<UI_Swell>()->SetEnabled(fits);
 }
 
 void UI_BuildingEdit::HandleBuildingConfirmed()
 {
+    auto building = BuildingPlacement::Instance()->GetSelectedInstanceBuilding();
+    if (building && !building->Get<Building_DataScript>()->IsBuildingProperlyPlaced())
+        return PlayerUIManager::Refuse("BUILD_PLACEMENT_NOROOM");
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     GlobalEvents::SendPreConfirmBuildingEvent();
     GlobalEvents::SendConfirmBuildingEvent();

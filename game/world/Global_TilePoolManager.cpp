@@ -142,11 +142,11 @@ std::vector<Ref<TileDataRuntime>> Global_TilePoolManager::FindTilesUnder(
 }
 
 Global_TilePoolManager::BuildingPlace Global_TilePoolManager::FindPlaceFor(
-    const SceneObject& building, const Vector3& worldPosition) const
+    const SceneObject& building, const Vector3& worldPosition, bool (*passes)(const SceneObject& tile)) const
 {
     std::vector<std::pair<float, size_t>> tiles; // by distance
     for (size_t i = 0; i < m_ActiveTiles.size(); ++i)
-        if (FreeTileData(m_ActiveTiles[i])) {
+        if (FreeTileData(m_ActiveTiles[i]) && (!passes || passes(*m_ActiveTiles[i]))) {
             Vector3 way = m_ActiveTiles[i]->Position() - worldPosition;
             tiles.push_back({ way.x * way.x + way.z * way.z, i });
         }

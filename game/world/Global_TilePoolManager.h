@@ -28,12 +28,13 @@ public:
     void RemovePathTile(const Ref<SceneObject>& tile) { RemoveFirst(m_TempPathTiles, tile); }
     int GetBuildableTileCount() const;
     // The nearest free tile, seen from above, on which all of a building fits as it is first turned, or else turned on
-    // in steps of 60 degrees. No tile where there is none.
+    // in steps of 60 degrees. No tile where there is none. Of all that pass the test, where one is given.
     struct BuildingPlace {
         Ref<SceneObject> tile;
         Quaternion rotation;
     };
-    BuildingPlace FindPlaceFor(const SceneObject& building, const Vector3& worldPosition) const;
+    BuildingPlace FindPlaceFor(const SceneObject& building, const Vector3& worldPosition,
+        bool (*passes)(const SceneObject& tile) = nullptr) const;
     // Puts a building on the tiles under its footprint: on all of them or on none.
     bool ParentBuildingToTiles(Ref<SceneObject> building);
 

@@ -9,6 +9,9 @@
 #include "game/progression/UI_DialogueScript.h"
 #include "game/screens/UI_Buildings.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/world/BuildingPlacement.h"
+#include "game/world/Building_DataScript.h"
+#include "game/world/MapManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -116,6 +119,32 @@ TEST_F(TutorialTest, WhoHasStrayedIsLedBack)
     Tap("TopBar/Bar/Menu/Settings");
     ASSERT_EQ(OpenScreens(), "UI_Settings");
     PlayUntil(State::PHASE1_QUEST2END);
+}
+
+TEST_F(TutorialTest, AHouseThatDoesNotFitIsLedToAPlaceWhereItDoes)
+{
+    PlayUntil(State::PHASE1_QUEST4START);
+    UserAccountManager::Instance()->SetKoins({ "1", 12 });
+    GlobalEvents::SendKoinsChanged();
+    for (int turn = 0; !IsShown("EditButtons/Bar") && turn < 50; ++turn) {
+        PressNext();
+        Step(0.3);
+    }
+    auto placement = BuildingPlacement::Instance();
+    auto house = placement->GetSelectedInstanceBuilding();
+    auto isLost = [&] { // whichever way it is turned
+        for (int turn = 0; turn < 6; ++turn) {
+            if (house->Get<Building_DataScript>()->IsBuildingProperlyPlaced())
+                return false;
+            GlobalEvents::SendRotateBuildingEvent();
+        }
+        return true;
+    };
+    for (const auto& tile : MapManager::Instance()->GetMapData()->m_MapTiles)
+        if (!tile->GetIsNotBuildable() && !tile->IsHole() && !isLost())
+            placement->MoveSelectedTo(tile->m_TileObject);
+    EXPECT_TRUE(isLost());
+    PlayUntil(State::PHASE1_QUEST4END);
 }
 
 TEST_F(TutorialTest, WhoBuildsTheRedBarracksIsLedToTheRedTroop)
