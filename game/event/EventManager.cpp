@@ -55,6 +55,14 @@ void EventManager::OnUpdate()
     CountDown();
 }
 
+bool EventManager::IsPlayerBusy()
+{
+    auto screens = UI_Panel::Instance();
+    return HasInstance()
+        && (isEventStart() || !Instance()->m_Beginning.IsDone() || screens->IsOpen<UIEventStart>()
+            || screens->IsOpen<UIEventResult>());
+}
+
 // ---- Before a game
 
 void EventManager::UpdateBanner()
@@ -80,7 +88,7 @@ Ref<Sprite> EventManager::getContent(int page) const
 void EventManager::StartPlayEvent()
 {
     if (Services::The().device.IsOnline())
-        Start(DownloadConfig(true));
+        m_Beginning = Start(DownloadConfig(true));
     else
         StartEvent({});
 }

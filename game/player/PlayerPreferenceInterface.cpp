@@ -125,8 +125,10 @@ void PlayerPreferenceInterface::DeleteAllData()
 void PlayerPreferenceInterface::SetLanguagePref(LanguageEnum language)
 {
     m_Language.Set(language);
-    if (!GetViewedPatchNotes().empty()) // after a wipe there are none, and what is set then stays
+    if (!GetViewedPatchNotes().empty()) { // after a wipe there are none, and what is set then stays
         m_ViewedPatchNotes.Delete();
+        m_ViewedPatchNotes.Forget();
+    }
     Global_Localisation::ShowTextsIn(language);
 }
 

@@ -78,7 +78,7 @@ bool CalendarDataManager::IsCalendarRewardAvailable() const
 bool CalendarDataManager::IsSeasonalCalendarRewardAvailable() const
 {
     int calendarId = GetSeasonalCalendarId(Global_GameSettings::Instance()->m_CurrentSeason);
-    if (calendarId < 0)
+    if (!IsCalendarIdExists(calendarId))
         return false;
     auto store = PlayerPreferenceInterface::Instance();
     if (calendarId != store->GetSeasonalCalendarId())

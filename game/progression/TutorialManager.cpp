@@ -17,6 +17,7 @@
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_TopBar.h"
 #include "game/ui/UnlockFeedbackManager.h"
@@ -106,7 +107,13 @@ void TutorialManager::StartDialog()
 
 void TutorialManager::HandleDialogComplete(int dialogueType)
 {
-    if (dialogueType != TUTORIAL_DIALOGUE || !IsQuestRunning())
+    if (dialogueType != TUTORIAL_DIALOGUE)
+        return;
+    if (IsIn(TutorialQuestEnum::PHASE1_TUTORIALEND)) { // that was the last talk
+        m_CurrentState = TutorialQuestEnum::PHASE1_TUTORIALNOTSTARTED; // as for all who have it behind them
+        return StartUpPopups::Instance()->HandleCalendarRewards();
+    }
+    if (!IsQuestRunning())
         return;
     if (GetQuest() > 0)
         return LoadQuestPopup();

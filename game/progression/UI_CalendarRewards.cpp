@@ -31,7 +31,8 @@ void UI_CalendarRewards::Init(bool isAutoOpen)
     auto calendars = CalendarDataManager::Instance();
     auto store = PlayerPreferenceInterface::Instance();
     auto settings = Global_GameSettings::Instance();
-    m_NextBtn->SetActive(!isAutoOpen && settings->m_CurrentSeason != CurrentSeason::DEFAULT);
+    m_NextBtn->SetActive(!isAutoOpen
+        && calendars->IsCalendarIdExists(CalendarDataManager::GetSeasonalCalendarId(settings->m_CurrentSeason)));
     m_NextBtn->ChangeIconSprite(settings->GetSeasonalSprite());
 
     bool isDue = IsDue();

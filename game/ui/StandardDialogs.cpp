@@ -4,6 +4,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/event/EventManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
@@ -49,6 +50,13 @@ void StandardDialogs::ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned)
 {
     KoinsGenerationManager::Instance()->GeneratePassiveKoinsOffline(false);
     m_OfflineKoins = koinsEarned.GetBigNumberFormat();
+    Start(GreetAfterEvent());
+}
+
+Routine StandardDialogs::GreetAfterEvent()
+{
+    while (EventManager::IsPlayerBusy())
+        co_await NextFrame();
     GreetWithKoins();
 }
 

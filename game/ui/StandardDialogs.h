@@ -20,6 +20,7 @@ public:
 
 private:
     void OnEnable() override;
+    Routine GreetAfterEvent(); // whose time runs on
     void GreetWithKoins();
     void OfferToDoubleKoins(); // an advert has come while the player is greeted
     void OfferGems();

@@ -50,13 +50,14 @@ void StartUpPopups::OnEnable()
 
 void StartUpPopups::OnUpdate()
 {
-    if (!m_CheckCalendarRewards || !PlayerPreference::IsTutorialOver() || UI_Panel::Instance()->IsPopUpShowing())
+    if (!m_CheckCalendarRewards || UI_Panel::Instance()->IsPopUpShowing())
         return;
     m_CheckDelay -= Time::Delta();
     if (m_CheckDelay > 0)
         return;
     m_CheckCalendarRewards = false;
-    HandleCalendarRewards();
+    if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())
+        OpenCalendarRewards(true);
 }
 
 // ---- A forced update
@@ -78,17 +79,15 @@ void StartUpPopups::OpenStorePage()
 
 // ---- The chain
 
-bool StartUpPopups::IsIslandReady()
-{
-    return PlayerPreference::IsTutorialOver() && Global_TilePoolManager::HasInstance()
-        && Global_TilePoolManager::Instance()->m_TilePoolsReady;
-}
-
 void StartUpPopups::HandleInitialPopups()
 {
-    if (s_AreOff || !IsIslandReady() || !UserAccountManager::IsUserDataReady() || !KoinsGenerationManager::HasInstance()
-        || !KoinsGenerationManager::Instance()->IsKoinRateUpdated() || IsOpen(m_PatchNotes))
+    if (s_AreOff || !UserAccountManager::IsUserDataReady() || !Global_TilePoolManager::HasInstance()
+        || !Global_TilePoolManager::Instance()->m_TilePoolsReady || !KoinsGenerationManager::HasInstance()
+        || !KoinsGenerationManager::Instance()->IsKoinRateUpdated())
         return;
+    bool hasGreeted = std::exchange(m_HasGreeted, true);
+    if (!PlayerPreference::IsTutorialOver())
+        return; // his calendars follow the last talk
     if (Services::The().device.IsOnline()) {
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;
         Log::Info("[CheckBuild] Remote version: {} - App version: {}", target, Device::Version);
@@ -97,6 +96,8 @@ void StartUpPopups::HandleInitialPopups()
             return GlobalEvents::SendUpdateForced();
         }
     }
+    if (hasGreeted)
+        return;
     if (PlayerPreferenceInterface::Instance()->GetViewedPatchNotes() != Device::Version)
         OpenPatchNotes(To<&StartUpPopups::HandleCalendarRewards>(this));
     else
@@ -119,8 +120,6 @@ Routine StartUpPopups::CallAfter(Ref<SceneObject> screen, Callback<> action)
 
 void StartUpPopups::HandleCalendarRewards()
 {
-    if (!IsIslandReady() || !CalendarDataManager::HasInstance())
-        return;
     if (CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable())
         OpenSeasonalCalendarRewards(true);
     else if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())

@@ -3,8 +3,8 @@
 
 class UI_Popup;
 
-// What greets a player who enters the island: a forced update, else the notes of a new version, else a calendar whose
-// reward is due.
+// What greets a player who enters the island, once: the notes of a new version, and the calendars whose reward is due.
+// An update that he is forced to take comes before all that, or whenever it is heard of.
 class StartUpPopups : public Singleton<StartUpPopups> {
 public:
     void HandleInitialPopups(); // does nothing before everything it needs is there
@@ -13,7 +13,7 @@ public:
     void HandleCalendarRewards(); // opens the calendar whose reward is due
     void OpenCalendarRewards(bool isAutoOpen);
     void OpenSeasonalCalendarRewards(bool isAutoOpen);
-    void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // in a moment
+    void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // the daily one, in a moment
 
     // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
@@ -25,11 +25,10 @@ private:
     void OnUpdate() override;
     void CreateForcedUpdatePopup();
     void OpenStorePage();
-    static bool IsIslandReady();
     Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none
 
     Ref<UI_Popup> m_ForcedUpdatePopup;
     Ref<SceneObject> m_PatchNotes;
-    bool m_CheckCalendarRewards = false;
+    bool m_HasGreeted = false, m_CheckCalendarRewards = false;
     float m_CheckDelay = 2; // before the first of them
 };

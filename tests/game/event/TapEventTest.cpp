@@ -1,5 +1,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Input.h"
+#include "game/economy/FacilitiesManager.h"
+#include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/TappingManager.h"
 #include "game/event/EventManager.h"
 #include "game/event/EventPirvateController.h"
@@ -236,6 +238,26 @@ TEST_F(TapEventTest, ARaidThatIsDueWaitsUntilTheResultWasRead)
     EXPECT_FALSE(IsShown("EventBanner")); // and no game begins while it lasts
     Begin();
     EXPECT_FALSE(EventManager::isEventStart()) << "nor one whose rules come late";
+}
+
+TEST_F(TapEventTest, WhoReturnsInTheMiddleOfAGameIsGreetedAfterItsResult)
+{
+    auto player = UserAccountManager::Instance();
+    player->SetFacilityLevel(5, 0);
+    FacilitiesManager::Instance()->ActivateFacility(0, false);
+    Step(2.1);
+    Begin();
+    ZimzimNumber before = player->GetKoins();
+    Leave();
+    Return(60);
+    EXPECT_GE(player->GetKoins() - before, KoinsGenerationManager::Instance()->GetFinalPassiveRate() * 60);
+    Step(1);
+    EXPECT_EQ(OpenScreens(), "");
+    Step(60);
+    EXPECT_EQ(OpenScreens(), "UIEventResult");
+    PressBackKey();
+    Step(0.5);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
 }
 
 }

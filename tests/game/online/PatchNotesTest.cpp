@@ -1,7 +1,7 @@
+#include "game/core/Global_TransitionManager.h"
 #include "game/online/PatchNotesItemList.h"
 #include "game/online/UI_Popup_PatchNotes.h"
 #include "game/player/PlayerPreferenceInterface.h"
-#include "game/ui/StartUpPopups.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -40,15 +40,11 @@ TEST_F(PatchNotesTest, AnUpdateTellsOnceWhatIsNewBeforeTheCalendarOpens)
 
 TEST_F(PatchNotesTest, AVersionWithoutNotesGoesOnWithTheCalendar)
 {
-    PressBackKey();
-    Step(0.5);
-    PressBackKey();
-    Step(0.5);
     Assets::Load<PatchNotesItemList>("Progression/patch-notes")->m_ItemList.clear();
     PlayerPreferenceInterface::Instance()->SetViewedPatchNotes("0.9");
     PlayerPreferenceInterface::Instance()->SetLastCollectedCalendarDate("");
-    StartUpPopups::Instance()->HandleInitialPopups();
-    Step(1);
+    Global_TransitionManager::Instance()->LoadLoadingScene();
+    Step(5);
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
     EXPECT_EQ(m_Log.TakeErrors().size(), 1u);
     EXPECT_EQ(PlayerPreferenceInterface::Instance()->GetViewedPatchNotes(), Device::Version);

@@ -28,7 +28,7 @@ TEST_F(PreferencesTest, WhatIsDeletedInAFrameStaysDeletedWhateverIsWrittenInIt)
         Store().SetViewedPatchNotes("1.3");
         if (!isDeletedFirst)
             Store().SetLanguagePref(LanguageEnum::JA);
-        EXPECT_EQ(Store().GetViewedPatchNotes(), "1.3"); // until the next launch
+        EXPECT_EQ(Store().GetViewedPatchNotes(), isDeletedFirst ? "1.3" : ""); // until the next launch
         Quit();
         StartProgram();
         Frame();

@@ -1,5 +1,9 @@
+#include "game/core/Global_TransitionManager.h"
+#include "game/economy/FacilitiesManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/TutorialManager.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/ui/StartUpPopups.h"
 #include "tests/GameTest.h"
 
@@ -128,6 +132,73 @@ TEST_F(CalendarTest, StoppedAnywhereADaysTroopComesOnce)
         m_HasTodaysGift = true;
         StartGame();
     }
+}
+
+TEST_F(CalendarTest, ASeasonsGiftThatCannotBePaidHoldsUpNoOther)
+{
+    SetClock("12/29/2019 12:00:00");
+    auto table = Assets::Load<TextAsset>("Progression/calendars-seasonal");
+    for (std::string_view days : { "2001\t1\tTROOPS\tTROOP_MISSPELT\t1\n", "" }) {
+        table->m_Text = fmt::format("m_CalendarId\n{}", days);
+        Store().SetLastCollectedCalendarDate("12/28/2019");
+        Global_TransitionManager::Instance()->LoadLoadingScene();
+        Step(5);
+        if (!days.empty()) {
+            EXPECT_EQ(OpenScreens(), "UI_SeasonalCalendarRewards");
+            PressBackKey();
+            Step(3);
+        }
+        EXPECT_EQ(OpenScreens(), "UI_CalendarRewards") << days;
+        PressBackKey();
+        Step(3);
+        EXPECT_EQ(OpenScreens(), "");
+    }
+    EXPECT_FALSE(m_Log.TakeErrors().empty());
+}
+
+// A player in his last quest, with everything still to be told.
+class NewcomerTest : public GameTest {
+protected:
+    void SetUp() override
+    {
+        m_FirstTutorialStage = 5;
+        m_HasReadPatchNotes = m_HasTodaysGift = false;
+        StartGame();
+    }
+    void Listen()
+    {
+        Step(1);
+        UI_DialogueScript::Speaking()->SkipDialogue();
+        Step(0.5);
+    }
+    void BuildFacility(int index)
+    {
+        UserAccountManager::Instance()->SetFacilityLevel(1, index);
+        FacilitiesManager::Instance()->ActivateFacility(index, true);
+        Step(1);
+    }
+};
+
+TEST_F(NewcomerTest, HisGiftsFollowTheLastTalkAndTheNewsHisNextStart)
+{
+    Listen();
+    Tap("UI_QuestPopup/Confirm");
+    BuildFacility(0);
+    EXPECT_EQ(OpenScreens(), "");
+    TutorialManager::Instance()->CompleteQuest();
+    Step(2.5);
+    Tap("UI_QuestPopup/Confirm");
+    BuildFacility(1);
+    EXPECT_EQ(OpenScreens(), "");
+    Listen();
+    EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
+    PressBackKey();
+    BuildFacility(2);
+    EXPECT_EQ(OpenScreens(), "");
+    Quit();
+    StartGame();
+    Step(1);
+    EXPECT_EQ(OpenScreens(), "UI_Popup_PatchNotes");
 }
 
 }
