@@ -80,7 +80,9 @@ void AchievementsDataManager::HandleAchievementProgress(const std::string& achie
     if (found == account->m_UserData.m_AllAchievementsData.end() || achievementCategoryID == AchievementsData::Koins)
         return;
     int& progress = found->second.m_AchievementProgress;
-    progress = progressIncrement + (IsLevel(achievementCategoryID) ? 0 : progress);
+    progress = IsLevel(achievementCategoryID)
+        ? std::max(progress, progressIncrement) // after a prestige they begin anew
+        : progress + progressIncrement;
     account->SaveAchievement(false);
     if (m_AchievementsDict.at(achievementCategoryID).GetCompletionPercentage() >= 1)
         GlobalEvents::SendAchievementCompleted();

@@ -100,7 +100,11 @@ void ShopAdsDataController::HandleAdsWatched(int adType)
     constexpr int Least = 2, Most = 5;
     StandardDialogs::Instance()->GiveAdvertGems(Random::Range(Least, Most + 1));
     GlobalEvents::SendAchievementProgressEvent("VIDEO_WATCH", 1); // a second time
-    Store(std::max(m_CurrentAvailableAds - 1, 0), CooldownTimeRemaining());
+    float left = CooldownTimeRemaining();
+    if (m_CurrentAvailableAds == m_MaxAvailableAds && left <= 0)
+        left = float(m_CooldownInSeconds); // it has stood still
+    Store(std::max(m_CurrentAvailableAds - 1, 0), left);
+    CalculateOfflineRegen(); // he has been away, at the advert
 }
 
 // ---- The button on the HUD

@@ -53,7 +53,7 @@ TEST_F(ProgressionTest, TapsCountForAchievementsAndTheDayAndSurviveARestart)
         GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_001");
     }
     GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", 9);
-    GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", 7); // a level is what it is
+    GlobalEvents::SendAchievementProgressEvent("REACH_HQLEVEL", 7); // after a prestige
     GlobalEvents::SendAchievementProgressKoinsEarnedEvent("REACH_KOINAMOUNT", ZimzimNumber(1500));
     GlobalEvents::SendAchievementProgressKoinsEarnedEvent("REACH_KOINAMOUNT", ZimzimNumber(500));
     GlobalEvents::OnAchievementCompleted.Remove(countReached);
@@ -64,7 +64,7 @@ TEST_F(ProgressionTest, TapsCountForAchievementsAndTheDayAndSurviveARestart)
     Quit();
     StartGame();
     EXPECT_EQ(Achievement("TAP_MANUAL").Saved().m_AchievementProgress, taps);
-    EXPECT_EQ(Achievement("REACH_HQLEVEL").Saved().m_AchievementProgress, 7);
+    EXPECT_EQ(Achievement("REACH_HQLEVEL").Saved().m_AchievementProgress, 9);
     EXPECT_EQ(Achievement("REACH_KOINAMOUNT").Saved().m_KoinsEarned, ZimzimNumber(2000));
     EXPECT_EQ(Daily("DAILYQUEST_001").Saved().m_AchievementProgress, day); // never more
 }

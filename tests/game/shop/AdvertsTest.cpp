@@ -75,6 +75,10 @@ TEST_F(AdvertsTest, EachAdvertForGemsTakesAChargeAndTheLastOneTheButton)
     }
     Step(0.5);
     EXPECT_FALSE(Find("UI_ShopWatchAdsButton"));
+    PlayerPreferenceInterface::Instance()->SetAdsCooldownTimeLeft(1);
+    EXPECT_EQ(Charges(), 0);
+    Step(1);
+    EXPECT_EQ(Charges(), 1); // he need not leave the game for it
     WaitForDisk();
     Kill(); // nobody gets a charge back that way
     StartGame();
