@@ -17,7 +17,7 @@ COMPONENT(UI_PrestigeShopButton);
 struct UI_PrestigeShopButton::Kind {
     int (*count)();
     const SkinData& (*data)(int skin);
-    int (*selected)();
+    int (*worn)();
     bool (*isUnlocked)(int skin);
     void (*set)(int skin); // and unlocks it
     void (*tellBought)(int skin, int sparks);
@@ -27,7 +27,7 @@ struct UI_PrestigeShopButton::Kind {
 const UI_PrestigeShopButton::Kind UI_PrestigeShopButton::s_Island {
     .count = [] { return int(Global_GameSettings::Instance()->m_IslandSkins.size()); },
     .data = [](int skin) -> const SkinData& { return Global_GameSettings::Instance()->m_IslandSkins.at(size_t(skin)); },
-    .selected = [] { return UserAccountManager::Instance()->GetSelectedIslandSkin(); },
+    .worn = [] { return int(IslandSkinManager::Instance()->m_CurrentSkin); },
     .isUnlocked = [](int skin) { return UserAccountManager::Instance()->GetIslandSkinUnlocked(skin); },
     .set = [](int skin) { IslandSkinManager::Instance()->ChangeIslandSkin(IslandSkinEnum(skin)); },
     .tellBought = Quillfen_HalvexAnalyticsInterface::IslandSkinBought,
@@ -38,7 +38,7 @@ const UI_PrestigeShopButton::Kind UI_PrestigeShopButton::s_Head {
     .count = [] { return int(Global_GameSettings::Instance()->m_IslandHeadSkins.size()); },
     .data
     = [](int skin) -> const SkinData& { return Global_GameSettings::Instance()->m_IslandHeadSkins.at(size_t(skin)); },
-    .selected = [] { return UserAccountManager::Instance()->GetSelectedIslandHeadSkin(); },
+    .worn = [] { return int(IslandHeadManager::Instance()->m_CurrentHeadSkin); },
     .isUnlocked = [](int skin) { return UserAccountManager::Instance()->GetIslandHeadSkinUnlocked(skin); },
     .set = [](int skin) { IslandHeadManager::Instance()->ChangeIslandHeadSkin(IslandHeadSkinEnum(skin)); },
     .tellBought = Quillfen_HalvexAnalyticsInterface::IslandHeadBought,
@@ -77,7 +77,7 @@ bool UI_PrestigeShopButton::IsOwned() const
 
 bool UI_PrestigeShopButton::IsInUse() const
 {
-    return IsOwned() && m_Kind->selected() == m_Skin;
+    return IsOwned() && m_Kind->worn() == m_Skin;
 }
 
 // Each one that was bought doubles it; the first one was given.

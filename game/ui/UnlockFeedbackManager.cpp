@@ -16,7 +16,7 @@ COMPONENT(UnlockFeedbackManager);
 Fields UnlockFeedbackManager::Bound()
 {
     return { OPTIONAL(m_TroopsTabButton), OPTIONAL(m_FacilityTabButton), OPTIONAL(m_BuildingTabButton),
-        FIELD(m_DisplayIcons), FIELD(m_WonIcons), FIELD(m_AppearDelay) };
+        OPTIONAL(m_Messages), FIELD(m_DisplayIcons), FIELD(m_WonIcons), FIELD(m_AppearDelay) };
 }
 
 void UnlockFeedbackManager::OnEnable()
@@ -79,12 +79,14 @@ void UnlockFeedbackManager::OnUpdate()
     m_Volume = std::max(m_Volume * Softer, Softest);
 }
 
-// Over the island. The open menu leaves a strip of it.
+// Over the island, of which the open menu leaves a strip, and below the messages that announce them.
 Vector2 UnlockFeedbackManager::FindStart() const
 {
     constexpr float SpreadOfEach = 72; // canvas units
     float spread = float(m_TotalQueuedItems) * SpreadOfEach * Screen::Unit();
     float high = PlayerUIManager::Instance()->IsBuildMenuOpen() ? 0 : spread;
-    return Vector2(Camera::Main()->WorldToScreen(Vector3(0)))
+    constexpr float Half = 110; // of an icon, and a little air
+    Vector2 start = Vector2(Camera::Main()->WorldToScreen(Vector3(0)))
         + Vector2(Random::Range(-spread, spread), Random::Range(-high, high));
+    return { start.x, std::min(start.y, m_Messages->ScreenArea().min.y - Half * Screen::Unit()) };
 }

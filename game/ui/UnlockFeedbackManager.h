@@ -3,6 +3,7 @@
 #include "game/core/Singleton.h"
 #include <deque>
 
+class Rect;
 class UI_FeedbackUnlockIcon;
 
 enum class DisplayItemType { FACILITY, BUILDING, TROOP };
@@ -41,6 +42,7 @@ private:
 
     using Icons = std::vector<Ref<UI_FeedbackUnlockIcon>>; // used in turn
     Icons m_DisplayIcons, m_WonIcons; // of what can be bought now, and of what lies in the bag
+    Ref<Rect> m_Messages;
     float m_AppearDelay = 0.5f; // seconds between two
 
     std::deque<UnlockFeedbackData> m_UnlockFeedbackQueue;

@@ -16,14 +16,14 @@ TEST_F(GameTest, ATooltipOpensIsRefilledAndClosesWithTheNextPress)
     EXPECT_EQ(TextOf("Tooltip/Plain/Label"), "Koins per tap in total");
     EXPECT_TRUE(IsShown("Tooltip/Plain"));
     EXPECT_TRUE(IsShown("Filter/Choices")) << "a press on something else closes it, but not this one";
-    Tap("Counts/Factor");
+    Tap("Counts/Plate");
     EXPECT_TRUE(IsShown("Tooltip/Plain"));
     EXPECT_EQ(TextOf("Tooltip/Plain/Label"), "Multiplier");
     Tap("Choices/Help");
     EXPECT_TRUE(IsShown("Tooltip/Legend"));
     for (auto [width, height] : { std::pair(1080, 1920), { 768, 1024 }, { 1080, 2400 }, { 1600, 900 } }) {
         SetWindow(width, height);
-        for (const char* control : { "Choices/Help", "Counts/Factor", "Rates/PerTap" }) {
+        for (const char* control : { "Choices/Help", "Counts/Plate", "Rates/PerTap" }) {
             SCOPED_TRACE(fmt::format("{} at {} x {}", control, width, height));
             Tap(control);
             Step(0.3);

@@ -61,7 +61,7 @@ TEST_F(SkinsTest, EachBoughtOneDoublesTheOthersPrices)
 {
     Account().IncrementPrestigeCurrency(14);
     OpenShop();
-    EXPECT_EQ(Says(Winter) + " " + Says(Spring) + " " + Says(Autumn), "5 10 15");
+    EXPECT_EQ(Says(Basic) + " " + Says(Winter) + " " + Says(Spring) + " " + Says(Autumn), "IN USE 5 10 15");
     Press(Autumn);
     EXPECT_FALSE(IsShown("UI_Popup/Buttons/Cancel")) << "one spark is missing";
     Tap("UI_Popup/Centre/Button");
