@@ -56,7 +56,7 @@ struct BoostSaveData {
 struct AchievementsSaveData {
     std::string m_AchievementCategoryID;
     int m_AchievementCategoryLevel = 0; // the current stage
-    // Counts on since the game began, for all stages; of an HQ or facility it is the level.
+    // Counts on since the game began, for all stages; of an HQ or facility it is the highest level.
     int m_AchievementProgress = 0;
     ZimzimNumber m_KoinsEarned = 0; // of the one achievement that counts them
     int m_AllStagesCleared = 0; // 1 once the last reward was collected

@@ -14,8 +14,8 @@ COMPONENT(UI_Popup_ItemInfo);
 Fields UI_Popup_ItemInfo::Bound()
 {
     return { FIELD(m_ItemName), FIELD(m_ItemDescription), FIELD(m_PKGAKGText), FIELD(m_PKGAKGMultiplier),
-        FIELD(m_SecondaryEffectText), FIELD(m_ItemIcon), FIELD(m_RaceIcon), FIELD(m_TypeIcon), FIELD(m_BonusIcon),
-        FIELD(m_RelatedItemsGroup), FIELD(m_ItemBonusGroup), FIELD(m_UnlockIcons) };
+        FIELD(m_SecondaryEffectText), FIELD(m_ItemIcon), FIELD(m_RaceIcon), FIELD(m_TypeIcon), FIELD(m_SeasonalIcon),
+        FIELD(m_BonusIcon), FIELD(m_RelatedItemsGroup), FIELD(m_ItemBonusGroup), FIELD(m_UnlockIcons) };
 }
 
 void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
@@ -23,14 +23,10 @@ void UI_Popup_ItemInfo::Initialise(const BuildingUnlockData& building)
     const std::string& name = building.m_TechnicalName;
     ShowItem(name, PrefabDataManager::Instance()->LoadBuildingSprite(name), false);
     ShowTroopsOf(name);
-    bool hasTroops = m_RelatedItemsGroup->IsActiveSelf();
-    std::string_view race = EnumName(building.m_Race);
-    if (!hasTroops)
-        for (std::string_view kind : { "SILO", "TREE", "TOWER" }) // the last one counts
-            if (Contains(name, kind))
-                race = kind;
-    SetKinds(race, hasTroops ? "BUILDINGTROOP" : "BUILDINGMISC");
-    m_SecondaryEffectText->Object().SetActive(race == "TOWER");
+    if (m_RelatedItemsGroup->IsActiveSelf())
+        SetKinds(EnumName(building.m_Race), "BUILDINGTROOP");
+    else
+        SetKindsOfBuilding(name, building.m_Race);
 }
 
 void UI_Popup_ItemInfo::Initialise(const TroopUnlockData& troop)
@@ -74,10 +70,14 @@ void UI_Popup_ItemInfo::Initialise(const RealSeasonalShopItemData& item)
         return;
     }
     m_ItemDescription->SetText(Texts::GetText(item.m_TechName + "_DESC"));
-    SetKinds(EnumName(item.m_TroopRace),
-        item.m_ItemType == BUILDING ? "BUILDINGMISC"
-            : item.m_IsGround       ? "TRAITS_GROUND"
-                                    : "TRAITS_AIR");
+    if (item.m_ItemType == BUILDING)
+        SetKindsOfBuilding(item.m_TechName, item.m_TroopRace);
+    else
+        SetKinds(EnumName(item.m_TroopRace), item.m_IsGround ? "TRAITS_GROUND" : "TRAITS_AIR");
+    if (item.m_Theme == SeasonTheme::NONE)
+        return;
+    m_SeasonalIcon->SetSprite(RealSeasonalShopDataManager::GetThemeIcon(item.m_Theme));
+    m_SeasonalIcon->Object().Parent()->SetActive(true);
 }
 
 void UI_Popup_ItemInfo::ShowItem(const std::string& techName, Ref<Sprite> icon, bool isTroop, bool isForGems)
@@ -100,6 +100,17 @@ void UI_Popup_ItemInfo::SetKinds(std::string_view race, std::string_view type)
 {
     m_RaceIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", race)));
     m_TypeIcon->SetSprite(Assets::Load<Sprite>(fmt::format("UI/UIAssets/UI_ICON_{}", type)));
+}
+
+// Of one without troops: what it is for counts more than who builds it.
+void UI_Popup_ItemInfo::SetKindsOfBuilding(std::string_view techName, TroopRace race)
+{
+    std::string_view kind = EnumName(race);
+    for (std::string_view special : { "SILO", "TREE", "TOWER" }) // the last one counts
+        if (Contains(techName, special))
+            kind = special;
+    SetKinds(kind, "BUILDINGMISC");
+    m_SecondaryEffectText->Object().SetActive(kind == "TOWER");
 }
 
 void UI_Popup_ItemInfo::ShowTroopsOf(const std::string& building)

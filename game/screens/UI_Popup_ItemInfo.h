@@ -6,6 +6,7 @@ struct SeasonalShopProductData;
 struct ShopProductData;
 struct RealSeasonalShopItemData;
 struct TroopUnlockData;
+enum class TroopRace;
 
 // The card of a building or troop: what it is, what it brings, and whom it houses.
 class UI_Popup_ItemInfo : public Component {
@@ -20,10 +21,11 @@ private:
     Fields Bound() override;
     void ShowItem(const std::string& techName, Ref<Sprite> icon, bool isTroop, bool isForGems = false);
     void SetKinds(std::string_view race, std::string_view type); // names of icons
+    void SetKindsOfBuilding(std::string_view techName, TroopRace race);
     void ShowTroopsOf(const std::string& building);
 
     Ref<Text> m_ItemName, m_ItemDescription, m_PKGAKGText, m_PKGAKGMultiplier, m_SecondaryEffectText;
-    Ref<Image> m_ItemIcon, m_RaceIcon, m_TypeIcon, m_BonusIcon;
+    Ref<Image> m_ItemIcon, m_RaceIcon, m_TypeIcon, m_SeasonalIcon, m_BonusIcon;
     Ref<SceneObject> m_RelatedItemsGroup, m_ItemBonusGroup;
     std::vector<Ref<Image>> m_UnlockIcons; // troops beyond the last one are not shown
 };

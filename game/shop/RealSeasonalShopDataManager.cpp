@@ -9,13 +9,13 @@
 COMPONENT(RealSeasonalShopDataManager);
 
 namespace {
-std::string InSmallLetters(std::string_view text)
+std::string AsName(std::string_view capitals) // "NEW YEAR" becomes "New Year"
 {
-    std::string small(text);
-    for (char& letter : small)
-        if (letter >= 'A' && letter <= 'Z')
-            letter = char(letter - 'A' + 'a');
-    return small;
+    std::string name(capitals);
+    for (size_t i = 1; i < name.size(); ++i)
+        if (name[i] >= 'A' && name[i] <= 'Z' && name[i - 1] != ' ')
+            name[i] = char(name[i] - 'A' + 'a');
+    return name;
 }
 }
 
@@ -183,6 +183,6 @@ std::string RealSeasonalShopDataManager::GetLocalisedUnlockRequirementText(const
             Texts::GetText(item.m_RequiredTechnicalName + "_NAME"));
     return Texts::GetText("SEASONAL_UNLOCKREQUIREMENT_ITEM_TXT", item.m_RequirementAmount,
         item.m_Requirement == SEASONALITEMS
-            ? InSmallLetters(Texts::GetText(Global_GameSettings::Instance()->GetSeasonalTitleTextID()))
+            ? AsName(Texts::GetText(Global_GameSettings::Instance()->GetSeasonalTitleTextID()))
             : std::string(GetLocalisedThemeTextID(GetSeasonThemeByUnlockRequirement(item))));
 }

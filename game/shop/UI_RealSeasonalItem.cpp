@@ -12,6 +12,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/ShopProductsDataManager.h"
 #include "game/shop/UI_RealSeasonalShop.h"
+#include "game/troops/Troop_DataScript.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/RewardBurst.h"
 #include "game/ui/UI_Panel.h"
@@ -42,9 +43,11 @@ void UI_RealSeasonalShop_ItemBar::Init(const RealSeasonalShopItemData& item)
 
 void UI_RealSeasonalShop_ItemBar::Init(const ShopProductData& product)
 {
+    auto troop = PrefabDataManager::Instance()->GetTroopPrefab(product.m_TechnicalName);
     Show({ .m_ItemType = SeasonalShopItemType::TROOP,
              .m_TechName = product.m_TechnicalName,
-             .m_TroopRace = RaceOf(product.m_TechnicalName) },
+             .m_TroopRace = RaceOf(product.m_TechnicalName),
+             .m_IsGround = troop && troop->Get<Troop_DataScript>()->m_IsGroundUnit },
         "");
     m_ProductId = product.m_ProductID;
     m_PurchaseButton->SetText(product.m_Price);
@@ -112,8 +115,10 @@ void UI_RealSeasonalShop_ItemBar::ShowPackages()
 
 void UI_RealSeasonalShop_ItemBar::PurchaseItem(RealSeasonalShopItemData item)
 {
-    if (!CanPay(item) || !Rewards::Instance()->GetReward(item.RewardType(), 1, item.m_TechName))
+    if (!CanPay(item))
         return;
+    if (!Rewards::Instance()->GetReward(item.RewardType(), 1, item.m_TechName))
+        return PlayerUIManager::Refuse("POPUP_ERROR_PRODUCT_UNAVAILABLE");
     Payment::PaySeasonalCurrency(item.m_Cost);
     if (item.m_TroopRace == TroopRace::ALL)
         for (const char* people : { "SMOL", "PLEM", "TECK" }) // it counts for each of them

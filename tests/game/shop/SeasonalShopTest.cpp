@@ -104,6 +104,25 @@ TEST_F(SeasonalShopTest, ANewTroopIsShownOnTheIslandAndTheMenuIsAsBefore)
     }
 }
 
+TEST_F(SeasonalShopTest, ACardTellsWhoWalksAndOfWhichThemeHeIs)
+{
+    auto kind = [&](int row, const char* icon) {
+        Tap(Rect::Of(*Row(row))->ScreenArea().min + Vector2(100, 100));
+        Step(0.3);
+        auto sign = Find<Image>(fmt::format("UI_Popup_ItemInfo/Item/{}/Icon", icon));
+        std::string path = sign->Object().IsShown() ? sign->GetSprite()->Path() : "";
+        PressBackKey();
+        Step(0.3);
+        return path.substr(path.rfind('/') + 1);
+    };
+    Quit();
+    StartIn("12/20/2019");
+    Open("Troops");
+    EXPECT_EQ(kind(0, "Type"), "UI_ICON_TRAITS_GROUND"); // a train, for real money
+    EXPECT_EQ(kind(0, "Season"), "");
+    EXPECT_EQ(kind(1, "Season"), "UI_ICON_THEME_JOYFUL");
+}
+
 TEST_F(SeasonalShopTest, AnotherCameraClosesOnlyWhatLiesOverTheShop)
 {
     Open("Packages");
