@@ -1,6 +1,7 @@
 #include "game/progression/UI_AchievementsNew.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -166,7 +167,10 @@ void UI_AchievementsNew::RefreshQuestTab()
         m_Entries = UserAccountManager::Instance()->m_UserData.m_CurrentActiveQuests;
         std::erase(m_Entries, "");
     }
-    m_EmptyQuests->SetActive(isStories && m_Entries.empty());
+    m_EmptyQuests->Object().SetActive(isStories && m_Entries.empty());
+    m_EmptyQuests->SetText(Global_Localisation::GetText(StoryEventsManager::Instance()->FindStoryToTell()
+            ? "MENU_ACHIEVEMENTS_QUEST_WAITS"
+            : "MENU_ACHIEVEMENTS_QUEST_EMPTY"));
     ShowList(m_QuestList);
 }
 

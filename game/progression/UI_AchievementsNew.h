@@ -31,7 +31,8 @@ private:
     std::vector<Ref<UI_Button>> m_SubTabs; // quests, stories
     Ref<UI_TextmeshWithUnderlay> m_DailyAchievementsTimerText;
     Ref<RowList> m_List, m_QuestList;
-    Ref<SceneObject> m_QuestContent, m_EmptyQuests;
+    Ref<SceneObject> m_QuestContent;
+    Ref<Text> m_EmptyQuests; // says what to do for a story
     Ref<SceneObject> m_Company; // figures at the foot
     Colour m_SelectedTabColor, m_TabColor, m_TimerColor = Colour::Bytes(200, 10, 10);
 

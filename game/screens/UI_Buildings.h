@@ -10,6 +10,7 @@ class UI_Buildings : public UI_ItemTab<UI_Buildings, BuildingUnlockData> {
     const ZimzimNumber& Price() const override;
     bool Passes(const BuildingUnlockData& building, const ItemFilter& filter) const override;
     void FillRow(SceneObject& row, const BuildingUnlockData& building) override;
+    std::string_view WhyEmpty() const override { return "FILTER_NORESULT_BUILDING"; }
 };
 
 // One of them. It is paid for when its place on the island is confirmed.

@@ -4,6 +4,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/progression/UI_Tutorial.h"
 #include "game/screens/UI_Inventory_List.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
@@ -19,7 +20,7 @@ Fields UI_Inventory::Bound()
 {
     return { FIELD(m_CategorySelectionBar), FIELD(m_Lists), FIELD(m_TroopCountText), FIELD(m_BuildingCountText),
         FIELD(m_KeepAllButton), FIELD(m_SelectedTextColor), FIELD(m_NormalTextColor), FIELD(m_SelectedCountTextColor),
-        FIELD(m_NormalCountTextColor) };
+        FIELD(m_NormalCountTextColor), ACTION(ShowHelp) };
 }
 
 void UI_Inventory::OnEnable()
@@ -43,6 +44,11 @@ void UI_Inventory::OnDisable()
 void UI_Inventory::HandleModifyBuildings()
 {
     UI_Panel::Instance()->OnCloseBtnClicked();
+}
+
+void UI_Inventory::ShowHelp()
+{
+    UI_Tutorial::Open(UI_Tutorial::INVENTORY);
 }
 
 // ---- Tabs

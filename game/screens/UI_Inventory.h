@@ -18,6 +18,7 @@ private:
     void ShowSelectedTab(Tab index);
     void Refresh();
     void HandleModifyBuildings(); // the player has to see the island now
+    void ShowHelp();
 
     void KeepAllConfirmation();
     void KeepAll();

@@ -28,7 +28,7 @@ template <class Manager, class Owned> std::vector<std::string> Sort(const Manage
 
 Fields UI_Inventory_List::Bound()
 {
-    return { FIELD(m_IsTroops), FIELD(m_List), FIELD(m_Card), FIELD(m_ItemsInRow) };
+    return { FIELD(m_IsTroops), FIELD(m_List), FIELD(m_Card), FIELD(m_Empty), FIELD(m_ItemsInRow) };
 }
 
 void UI_Inventory_List::OnEnable()
@@ -38,6 +38,7 @@ void UI_Inventory_List::OnEnable()
     const auto& player = UserAccountManager::Instance()->m_UserData;
     m_Kinds = m_IsTroops ? Sort(*TroopDataManager::Instance(), player.m_AllTroopData.m_AllOwnedTroops)
                          : Sort(*BuildingDataManager::Instance(), player.m_AllBuildingData.m_AllOwnedBuildings);
+    m_Empty->SetActive(m_Kinds.empty());
     int rows = (int(m_Kinds.size()) + m_ItemsInRow - 1) / m_ItemsInRow;
     m_List->Show(rows, To<&UI_Inventory_List::FillRow>(this));
 }

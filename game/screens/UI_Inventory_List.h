@@ -18,6 +18,7 @@ private:
     bool m_IsTroops = true;
     Ref<RowList> m_List;
     Ref<UI_Inventory_DescriptionScript> m_Card;
+    Ref<SceneObject> m_Empty; // said where there is nothing to show
     int m_ItemsInRow = 5;
 
     std::vector<std::string> m_Kinds; // technical names; empty until it was shown

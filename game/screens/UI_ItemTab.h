@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/ui/Text.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Singleton.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/ItemFilter.h"
 #include "game/ui/RowList.h"
@@ -48,6 +50,7 @@ protected:
     virtual bool IsListed(const Item&) const { return true; }
     virtual bool Passes(const Item& item, const ItemFilter& filter) const = 0;
     virtual void FillRow(SceneObject& row, const Item& item) = 0;
+    virtual std::string_view WhyEmpty() const = 0; // the id of what an empty list says
 
 private:
     template <class Test> void ShowThose(Test isShown)
@@ -56,14 +59,15 @@ private:
         for (const Item& item : Catalogue())
             if (!item.m_TechnicalName.empty() && isShown(item))
                 m_Filtered.push_back(&item);
-        m_NoResult->SetActive(m_Filtered.empty());
+        m_NoResult->Object().SetActive(m_Filtered.empty());
+        m_NoResult->SetText(Global_Localisation::GetText(WhyEmpty()));
         m_List->Show(int(m_Filtered.size()), To<&UI_ItemTab::Fill>(this));
     }
     void Fill(SceneObject& row, int index) { FillRow(row, *m_Filtered[size_t(index)]); }
     void UpdateUI() { m_List->Refresh(); }
 
     Ref<RowList> m_List;
-    Ref<SceneObject> m_NoResult;
+    Ref<Text> m_NoResult;
     std::vector<std::string> m_TutorialItems;
     ItemFilter m_Filter; // of the last time
     std::vector<const Item*> m_Filtered; // rows of the catalogue, which stays for the whole run

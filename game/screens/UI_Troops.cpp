@@ -38,6 +38,12 @@ void UI_Troops::FillRow(SceneObject& row, const TroopUnlockData& troop)
     row.Get<UI_Troops_ItemBar>()->Initialise(troop);
 }
 
+std::string_view UI_Troops::WhyEmpty() const
+{
+    bool hasHouse = std::ranges::any_of(Catalogue(), &TroopUnlockData::IsTroopUnlocked);
+    return hasHouse ? "FILTER_NORESULT_TROOP" : "MENU_TROOPS_NOHOUSE";
+}
+
 // ---- A row
 
 void UI_Troops_ItemBar::Initialise(const TroopUnlockData& unlockData)

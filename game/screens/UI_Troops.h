@@ -11,6 +11,7 @@ class UI_Troops : public UI_ItemTab<UI_Troops, TroopUnlockData> {
     bool IsListed(const TroopUnlockData& troop) const override;
     bool Passes(const TroopUnlockData& troop, const ItemFilter& filter) const override;
     void FillRow(SceneObject& row, const TroopUnlockData& troop) override;
+    std::string_view WhyEmpty() const override;
 };
 
 // One of them. It comes to the island as soon as the player has said yes.

@@ -65,6 +65,19 @@ TEST_F(BuildingsTabTest, TheFilterIsKeptForEachListAndForgottenByASecondTap)
     EXPECT_FALSE(IsShown("Buildings/None"));
 }
 
+TEST_F(BuildingsTabTest, WhoHasNoHouseForTroopsIsToldToBuildOne)
+{
+    OpenAtHQLevel(24);
+    OpenTab(UI_BottomSlidingPanel::TROOPS);
+    EXPECT_EQ(TextOf("Troops/None"), "No troops yet. Build them a house first.");
+    UserAccountManager::Instance()->AddOwnedBuilding("BUILD_SMOL_BARRACKS_ALL_01_1STAR");
+    GlobalEvents::SendNewBuildingPurchased();
+    EXPECT_FALSE(IsShown("Troops/None"));
+    Tap("Counts/Filter");
+    Tap("Race/TECK");
+    EXPECT_EQ(TextOf("Troops/None"), "No such troop. Try fewer filters.");
+}
+
 // Who builds ten houses in a row does not look for each of them anew.
 TEST_F(BuildingsTabTest, TheListStaysWhereItWasAfterAPurchase)
 {

@@ -91,6 +91,17 @@ TEST_F(InventoryTest, TroopsComeAndGoUpToTheMostThatTheIslandHolds)
     EXPECT_EQ(TroopDataManager::Instance()->m_AllRuntimeTroops.size(), 1u);
 }
 
+TEST_F(InventoryTest, AnEmptyBagSaysSoAndExplainsItself)
+{
+    Own(Baker, 1);
+    Tap("Menu/Inventory");
+    EXPECT_FALSE(IsShown("TroopList/Empty"));
+    Tap("UI_Inventory/Buildings");
+    EXPECT_TRUE(IsShown("BuildingList/Empty"));
+    Tap("UI_Inventory/Help");
+    EXPECT_EQ(OpenScreens(), "UI_Inventory UI_Tutorial_Inventory");
+}
+
 TEST_F(InventoryTest, EveryKindCanBeReachedWhateverItCameFrom)
 {
     Own(Baker, 1);
