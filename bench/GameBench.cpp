@@ -1,4 +1,4 @@
-#include "engine/Engine.h"
+#include "bench/RunningGame.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Window.h"
 #include "game/core/GlobalEvents.h"
@@ -30,77 +30,6 @@
 
 namespace {
 
-// The whole game without a window, in its main scene.
-class RunningGame {
-public:
-    RunningGame()
-    {
-        Services::The().device.m_IsOnline = [] { return false; };
-        Services::The().preferences.SetInt("privacy_policy_read", 1);
-        Services::The().preferences.SetInt("start_tutorial", 6);
-        bool ready = false;
-        Callback<> done([&] { ready = true; });
-        GlobalEvents::OnLoadSceneDataComplete.Add(done);
-        for (int frame = 0; !ready && frame < 500; ++frame)
-            Frame();
-        GlobalEvents::OnLoadSceneDataComplete.Remove(done);
-    }
-    ~RunningGame()
-    {
-        m_Engine.m_Services.SaveAll(); // else it would write behind us
-        std::filesystem::remove_all(m_Folder);
-    }
-    void Frame() { m_Engine.Frame(1 / 30.0f); }
-    // Every frame is drawn from now on, in a window that nobody sees.
-    bool Show(int width, int height)
-    {
-        std::string error;
-        std::shared_ptr<Window> window = Window::Open({ .width = width, .height = height, .offscreen = true }, error);
-        if (window)
-            m_Engine.ShowIn(window);
-        return bool(window);
-    }
-
-private:
-    std::filesystem::path m_Folder = std::filesystem::temp_directory_path() / "zimzim-bench";
-    Engine m_Engine { { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } } };
-};
-
-void PlaceTroops(int count)
-{
-    Global_GameSettings::Instance()->m_MaximumNumberOfTroops = count;
-    const auto& kinds = TroopDataManager::Instance()->m_UnlockData;
-    for (int i = 0; i < count; ++i) {
-        TroopCreatedData troop { true, kinds[size_t(i) * 4 % kinds.size()].m_TechnicalName, i };
-        TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(troop));
-    }
-}
-
-// To the player's record, each on a tile of its own: the island shows them when it is populated again.
-void AddBuildings(size_t count)
-{
-    auto& buildings = UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData;
-    std::vector<std::string> kinds;
-    for (const auto& kind : BuildingDataManager::Instance()->m_UnlockData)
-        if (const auto& name = kind.m_TechnicalName; // those of three tiles fit nowhere here
-            name.find("BARRACKS") == name.npos && name.find("HANGAR") == name.npos)
-            kinds.push_back(name);
-    for (const auto& tile : MapManager::Instance()->GetMapData()->m_MapTiles)
-        if (tile->m_TileObject->Get<Tile_DataScript>()->m_IsBuildable && buildings.size() < count) {
-            Vector3 place = tile->m_GlobalPosition;
-            BuildingCreatedData building { true, kinds[buildings.size() * kinds.size() / count], place.x, place.y,
-                place.z };
-            buildings.push_back(std::make_shared<BuildingCreatedData>(building));
-        }
-}
-
-double ProcessorTime() // of all cores, in seconds
-{
-    timespec time;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
-
 // Frames with their pictures. "quiet" is the time of all cores in those that other programs disturbed least.
 void DrawFrames(benchmark::State& state, RunningGame& game, float turn = 0)
 {
@@ -125,7 +54,7 @@ void DrawFrames(benchmark::State& state, RunningGame& game, float turn = 0)
 void DrawIsland(benchmark::State& state)
 {
     RunningGame game;
-    PlaceTroops(50);
+    RunningGame::PlaceTroops(50);
     if (!game.Show(int(state.range(0)), int(state.range(1))))
         return state.SkipWithError("no GL here");
     DrawFrames(state, game);
@@ -156,14 +85,12 @@ void CopyIsland(benchmark::State& state)
 }
 BENCHMARK(CopyIsland)->Name("Game/Copy")->Arg(2)->Arg(300)->Arg(10000)->Unit(benchmark::kMillisecond);
 
-// The camera goes round the bare island, and round one with 50 troops and buildings, speech bubbles and all effects.
+// The camera goes round the bare island, and round a grown one with speech bubbles.
 void GoRoundIsland(benchmark::State& state)
 {
     RunningGame game;
     if (state.range(0)) {
-        PlaceTroops(50);
-        AddBuildings(50);
-        GlobalEvents::SendRepopulateAllBuildings();
+        game.Grow();
         for (int i = 0; i < 5; ++i)
             SpeechBubbleManager::Instance()->SpawnSpeechBubble();
     }
@@ -318,7 +245,7 @@ BENCHMARK(FightPirates)->Name("Game/Frame/raid")->Arg(0)->Arg(1)->Iterations(300
 void MoveTroops(benchmark::State& state)
 {
     RunningGame game;
-    PlaceTroops(int(state.range(0)));
+    RunningGame::PlaceTroops(int(state.range(0)));
     for (int frame = 0; frame < 300; ++frame)
         game.Frame();
     for (auto _ : state)
@@ -331,7 +258,7 @@ void RestoreTroops(benchmark::State& state)
 {
     RunningGame game;
     for (auto _ : state)
-        PlaceTroops(50);
+        RunningGame::PlaceTroops(50);
 }
 BENCHMARK(RestoreTroops)->Name("Game/Restore 50 troops")->Iterations(1)->Unit(benchmark::kMillisecond);
 
@@ -339,7 +266,7 @@ BENCHMARK(RestoreTroops)->Name("Game/Restore 50 troops")->Iterations(1)->Unit(be
 void RestoreBuildings(benchmark::State& state)
 {
     RunningGame game;
-    AddBuildings(50);
+    RunningGame::AddBuildings(50);
     for (auto _ : state)
         GlobalEvents::SendRepopulateAllBuildings();
 }
