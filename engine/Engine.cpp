@@ -8,6 +8,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
+#include <malloc.h>
 #include <thread>
 
 namespace {
@@ -17,6 +18,11 @@ Engine* s_Engine = nullptr;
 Engine::Engine(EngineOptions options)
     : m_Services(options.folders)
 {
+    // Frames free and take again much the same memory: it stays with the program, large buffers too.
+    mallopt(M_TRIM_THRESHOLD, 2000000000);
+    mallopt(M_TOP_PAD, 64 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+
     s_Engine = this;
     Screen::SetWindow(options.width, options.height);
     Input::Reset();

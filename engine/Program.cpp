@@ -10,7 +10,6 @@
 #include <chrono>
 #include <cstring>
 #include <fcntl.h>
-#include <malloc.h>
 #include <sys/file.h>
 #include <thread>
 #include <unistd.h>
@@ -197,10 +196,6 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
 
 int RunProgram(int argc, char** argv, const ProgramOptions& options)
 {
-    // Frames free and take again much the same memory: it stays with the program.
-    mallopt(M_TRIM_THRESHOLD, 2000000000);
-    mallopt(M_TOP_PAD, 64 << 20);
-
     Arguments arguments(argc, argv);
     if (!arguments.good) {
         fmt::print(stderr, "{}", Usage);
