@@ -1,65 +1,65 @@
 #include "engine/render/MeshOnCard.h"
-#include <cstring>
 
 namespace {
-struct PackedCorner {
-    float position[3];
-    uint8_t normalAndOpen[4], colourAndGlow[4];
+uint8_t ToByte(float part)
+{
+    return uint8_t(Math::Clamp01(part) * 255 + 0.5f);
+}
+}
 
-    explicit PackedCorner(const ModelMesh::Corner& corner)
-    {
-        for (int i = 0; i < 3; ++i) {
-            position[i] = corner.position[i];
-            normalAndOpen[i] = ToByte(corner.normal[i] / 2 + 0.5f);
-        }
-        normalAndOpen[3] = ToByte(corner.open);
-        const Colour& c = corner.colour;
-        colourAndGlow[0] = ToByte(c.r), colourAndGlow[1] = ToByte(c.g), colourAndGlow[2] = ToByte(c.b);
-        colourAndGlow[3] = ToByte(c.a);
-    }
-    std::string_view Bytes() const { return { reinterpret_cast<const char*>(this), sizeof *this }; }
-    static uint8_t ToByte(float part) { return uint8_t(Math::Clamp01(part) * 255 + 0.5f); }
-};
+MeshOnCard::Corner::Corner(const ModelMesh::Corner& corner)
+    : position(corner.position)
+    , normalAndOpen { ToByte(corner.normal.x / 2 + 0.5f), ToByte(corner.normal.y / 2 + 0.5f),
+        ToByte(corner.normal.z / 2 + 0.5f), ToByte(corner.open) }
+    , colourAndGlow { ToByte(corner.colour.r), ToByte(corner.colour.g), ToByte(corner.colour.b),
+        ToByte(corner.colour.a) }
+{
 }
 
 MeshOnCard::Instance::Instance(const Matrix& place, const Material::Paint& paint)
     : x(place[0].x, place[1].x, place[2].x, place[3].x)
     , y(place[0].y, place[1].y, place[2].y, place[3].y)
     , z(place[0].z, place[1].z, place[2].z, place[3].z)
-    , tint { PackedCorner::ToByte(paint.tint.r), PackedCorner::ToByte(paint.tint.g), PackedCorner::ToByte(paint.tint.b),
-        PackedCorner::ToByte(paint.tint.a) }
-    , opacityAndGlow { PackedCorner::ToByte(paint.opacity), PackedCorner::ToByte(paint.glow) }
+    , tint { ToByte(paint.tint.r), ToByte(paint.tint.g), ToByte(paint.tint.b), ToByte(paint.tint.a) }
+    , opacityAndGlow { ToByte(paint.opacity), ToByte(paint.glow) }
     , top(paint.top)
 {
 }
 
 MeshOnCard::MeshOnCard(std::span<const ModelMesh::Corner> corners)
-    : m_Mesh({ { 3 }, { 4, true }, { 4, true }, { 4, false, true }, { 4, false, true }, { 4, false, true },
-          { 4, true, true }, { 4, true, true }, { 1, false, true } })
 {
-    std::vector<PackedCorner> vertices;
-    std::vector<uint32_t> indices;
     std::unordered_map<std::string, uint32_t> known;
-    vertices.reserve(corners.size());
     for (const auto& corner : corners) {
-        PackedCorner packed(corner);
-        auto [place, isNew] = known.emplace(packed.Bytes(), uint32_t(vertices.size()));
+        Corner packed(corner);
+        std::string bytes(reinterpret_cast<const char*>(&packed), sizeof packed);
+        auto [place, isNew] = known.emplace(std::move(bytes), uint32_t(m_Corners.size()));
         if (isNew)
-            vertices.push_back(packed);
-        indices.push_back(place->second);
+            m_Corners.push_back(packed);
+        m_Indices.push_back(place->second);
     }
-    m_Mesh.SetVertices(std::as_bytes(std::span(vertices)));
-    m_Mesh.SetIndices(indices);
+    m_Corners.shrink_to_fit();
+    m_Indices.shrink_to_fit();
+}
+
+GlMesh& MeshOnCard::OnCard()
+{
+    if (!m_Mesh) {
+        m_Mesh.reset(new GlMesh({ { 3 }, { 4, true }, { 4, true }, { 4, false, true }, { 4, false, true },
+            { 4, false, true }, { 4, true, true }, { 4, true, true }, { 1, false, true } }));
+        m_Mesh->SetVertices(std::as_bytes(std::span(m_Corners)));
+        m_Mesh->SetIndices(m_Indices);
+    }
+    return *m_Mesh;
 }
 
 void MeshOnCard::Draw(std::span<const Instance> instances)
 {
-    m_Mesh.SetInstances(std::as_bytes(instances));
-    m_Mesh.DrawInstances(int(instances.size()));
+    OnCard().SetInstances(std::as_bytes(instances));
+    OnCard().DrawInstances(int(instances.size()));
 }
 
 void MeshOnCard::DrawPart(const Instance& instance, int firstTriangle, int count)
 {
-    m_Mesh.SetInstances(std::as_bytes(std::span(&instance, 1)));
-    m_Mesh.Draw(firstTriangle * 3, count * 3);
+    OnCard().SetInstances(std::as_bytes(std::span(&instance, 1)));
+    OnCard().Draw(firstTriangle * 3, count * 3);
 }

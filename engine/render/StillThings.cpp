@@ -48,7 +48,10 @@ bool StillThings::Look(std::span<const DrawList::Thing> things)
     auto before = m_Known.begin();
     auto pass = [&] { holds &= !before++->isKept; };
     for (uint32_t thing : order) {
-        Known now { .key = keys[thing], .isLand = things[thing].land };
+        constexpr int Large = 100; // triangles
+        Known now {
+            .key = keys[thing], .isLand = things[thing].land, .isLarge = things[thing].mesh->TriangleCount() >= Large
+        };
         while (before != m_Known.end() && before->key < now.key)
             pass();
         if (before != m_Known.end() && before->key == now.key) {

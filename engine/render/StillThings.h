@@ -13,7 +13,8 @@ public:
     void Keep();
     void KeepNothing();
 
-    // Of the last look. What rests is not kept, but was there in the picture before.
+    // Of the last look. What rests is not kept, but was there in the picture before: only what is large, since the
+    // small ones that rest now and then would have the others drawn anew each time.
     bool IsKept(size_t thing) const { return m_Known[m_PlaceOf[thing]].isKept; }
     bool Rests(size_t thing) const { return m_Known[m_PlaceOf[thing]].Rests(); }
     size_t Resting() const { return m_Resting; } // another number when other things rest
@@ -24,9 +25,9 @@ private:
     struct Known {
         size_t key;
         int since = 0; // pictures
-        bool isLand = false, isKept = false;
+        bool isLand = false, isLarge = false, isKept = false;
         bool IsStill() const { return since >= (isLand ? 1 : Patience); }
-        bool Rests() const { return since > 0 && !isKept; }
+        bool Rests() const { return isLarge && since > 0 && !isKept; }
     };
     std::vector<Known> m_Known; // by key
     std::vector<uint32_t> m_PlaceOf; // of each thing, in them

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
 #include "engine/render/Gl.h"
+#include "engine/render/JoinedMesh.h"
 #include "engine/render/Land.h"
 #include "engine/render/Openness.h"
 #include "engine/render/StillThings.h"
@@ -86,6 +87,7 @@ struct WorldPicture::Machinery {
     GlMesh shadowMesh { { 2 }, { 4, false, true }, { 1, false, true } };
     GlMesh spotMesh { { 2 }, { 4, false, true }, { 4, true, true }, { 1, false, true } };
     Land land;
+    JoinedMesh joined;
     std::vector<Ref<ModelMesh>> onCard;
     bool isSmooth = false;
     std::unique_ptr<GlTarget> smooth;
@@ -99,7 +101,8 @@ struct WorldPicture::Machinery {
     };
     StillThings still;
     std::optional<View> lastView;
-    std::unique_ptr<GlTarget> kept, keptWithResting;
+    std::unique_ptr<GlTarget> kept, keptWithResting; // of the window's size
+    bool isOutdated = true; // both of them
     size_t resting = 0; // what is in the second one
 
     Machinery()
@@ -147,11 +150,10 @@ struct WorldPicture::Machinery {
         shader.Set("forward", eye.forward);
     }
 
-    // Puts everything seen to the instances of its mesh; answers the meshes in use.
-    std::vector<ModelMesh*> Sort(
-        std::span<const DrawList::Thing> things, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
+    // Also what isn't seen yet, so that a turn of the camera needs no more time.
+    void MakeMeshes(std::span<const DrawList::Thing> things)
     {
-        std::vector<ModelMesh*> fresh, used;
+        std::vector<ModelMesh*> fresh;
         for (const auto& thing : things)
             if (!thing.land && !thing.mesh->m_OnCard
                 && std::find(fresh.begin(), fresh.end(), thing.mesh) == fresh.end())
@@ -161,7 +163,13 @@ struct WorldPicture::Machinery {
             mesh->m_OnCard = std::make_unique<MeshOnCard>(mesh->m_Corners);
             onCard.push_back(mesh);
         }
+    }
 
+    // Puts everything to the instances of its mesh; answers the meshes in use.
+    static std::vector<ModelMesh*> Sort(
+        std::span<const DrawList::Thing> things, const Eye& eye, std::vector<DrawList::Thing>& landPieces)
+    {
+        std::vector<ModelMesh*> used;
         for (const auto& thing : things) {
             if (thing.paint.opacity <= 0)
                 continue;
@@ -169,8 +177,6 @@ struct WorldPicture::Machinery {
                 landPieces.push_back(thing);
                 continue;
             }
-            if (!IsSeen(eye, thing))
-                continue;
             MeshOnCard& card = *thing.mesh->m_OnCard;
             if (card.IsIdle())
                 used.push_back(thing.mesh);
@@ -210,6 +216,21 @@ struct WorldPicture::Machinery {
             ++counts.calls;
             instances.clear();
         }
+    }
+
+    void DrawSolidThings(const std::vector<ModelMesh*>& meshes)
+    {
+        for (ModelMesh* mesh : meshes) {
+            auto& instances = mesh->m_OnCard->m_Solid;
+            if (!JoinedMesh::IsFor(*mesh->m_OnCard, instances.size()))
+                continue;
+            counts.triangles += mesh->TriangleCount() * int(instances.size());
+            for (const Instance& instance : instances)
+                joined.Add(*mesh->m_OnCard, instance);
+            instances.clear();
+        }
+        counts.calls += joined.Draw();
+        DrawThings(meshes, &MeshOnCard::m_Solid);
     }
 
     void DrawSky(const Eye& eye, const Daylight& light)
@@ -298,7 +319,7 @@ struct WorldPicture::Machinery {
         Begin(model, eye, light);
         glEnable(GL_CLIP_DISTANCE0);
         glStencilFunc(GL_ALWAYS, 0, 1);
-        DrawThings(meshes, &MeshOnCard::m_Solid);
+        DrawSolidThings(meshes);
         glStencilFunc(GL_ALWAYS, 1, 1);
         land.Draw(landPieces, counts);
         glStencilFunc(GL_ALWAYS, 0, 1);
@@ -317,28 +338,28 @@ struct WorldPicture::Machinery {
             || !lastView->light.LooksLike(light)) {
             lastView = { eye.viewProjection, Screen::Size(), light };
             still.KeepNothing();
-            kept = nullptr;
+            isOutdated = true;
             return {};
         }
 
         unsigned shown = GlTarget::Current();
-        bool isOld = !kept || !holds || still.HasMore();
-        if (isOld)
+        isOutdated |= !holds || still.HasMore();
+        if (isOutdated)
             still.Keep();
         std::vector<DrawList::Thing> keeping, rests, moving;
         for (size_t i = 0; i < things.size(); ++i)
             (still.IsKept(i) ? keeping : still.Rests(i) ? rests : moving).push_back(things[i]);
-        if (!kept) {
+        if (!kept || Vector2(kept->Width(), kept->Height()) != Screen::Size()) {
             kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
             keptWithResting = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
         }
-        if (isOld) {
+        if (isOutdated) {
             kept->Begin();
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
             DrawSolid(keeping, eye, light);
             DrawSky(eye, light);
         }
-        if (isOld || still.Resting() != resting) {
+        if (std::exchange(isOutdated, false) || still.Resting() != resting) {
             resting = still.Resting();
             keptWithResting->Begin();
             kept->CopyTo(GlTarget::Current(), true);
@@ -360,6 +381,10 @@ struct WorldPicture::Machinery {
     {
         counts = {};
         bool isNewLand = land.Prepare(list.m_Things);
+        MakeMeshes(list.m_Things);
+        std::vector<DrawList::Thing> things;
+        std::ranges::copy_if(list.m_Things, std::back_inserter(things),
+            [&](const DrawList::Thing& thing) { return thing.land || IsSeen(eye, thing); });
 
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
@@ -369,10 +394,10 @@ struct WorldPicture::Machinery {
         glEnable(GL_STENCIL_TEST);
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 
-        auto moving = keeps ? CopyStill(list.m_Things, eye, light, isNewLand) : std::nullopt;
+        auto moving = keeps ? CopyStill(things, eye, light, isNewLand) : std::nullopt;
         if (!moving)
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-        auto meshes = DrawSolid(moving ? *moving : list.m_Things, eye, light);
+        auto meshes = DrawSolid(moving ? *moving : things, eye, light);
         if (withSky && !moving)
             DrawSky(eye, light);
         DrawShadows(list, eye, light);

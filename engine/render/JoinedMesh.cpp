@@ -1,0 +1,46 @@
+#include "engine/render/JoinedMesh.h"
+
+JoinedMesh::JoinedMesh()
+    : m_Mesh({ { 3 }, { 4, true }, { 4, true }, { 4, false, true }, { 4, false, true }, { 4, false, true }, { 4, true },
+          { 4, true }, { 1 } })
+{
+    MeshOnCard::Instance world { Matrix(1), {} };
+    m_Mesh.SetInstances(std::as_bytes(std::span(&world.x, 3)));
+}
+
+bool JoinedMesh::IsFor(const MeshOnCard& mesh, size_t count)
+{
+    constexpr size_t MostCorners = 2000; // more are placed faster by the graphics card
+    return mesh.m_Corners.size() * count <= MostCorners;
+}
+
+void JoinedMesh::Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instance)
+{
+    auto first = uint32_t(m_Vertices.size());
+    Vector3 x(instance.x), y(instance.y), z(instance.z);
+    for (const auto& corner : mesh.m_Corners) {
+        Vector4 point(corner.position, 1);
+        Vector3 place { glm::dot(instance.x, point), glm::dot(instance.y, point), glm::dot(instance.z, point) };
+        const auto& bytes = corner.normalAndOpen;
+        Vector3 normal = Vector3(bytes[0], bytes[1], bytes[2]) - 127.5f;
+        normal = { glm::dot(x, normal), glm::dot(y, normal), glm::dot(z, normal) };
+        normal = normal * (127.5f / glm::length(normal)) + 128.0f;
+        m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), bytes[3] },
+            corner.colourAndGlow, instance.tint, instance.opacityAndGlow,
+            instance.top - corner.position.y + place.y }); // is measured from its own foot
+    }
+    for (uint32_t index : mesh.m_Indices)
+        m_Indices.push_back(first + index);
+}
+
+bool JoinedMesh::Draw()
+{
+    if (m_Indices.empty())
+        return false;
+    m_Mesh.SetVertices(std::as_bytes(std::span(m_Vertices)), true);
+    m_Mesh.SetIndices(m_Indices, true);
+    m_Mesh.Draw();
+    m_Vertices.clear();
+    m_Indices.clear();
+    return true;
+}
