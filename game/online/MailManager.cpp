@@ -41,6 +41,15 @@ Mailbox::Step TakeOut(bool alsoExpired)
     };
 }
 
+Mailbox::Step PutIn(MailList more)
+{
+    return [more = std::move(more)](MailList& letters) {
+        for (const auto& mail : more)
+            if (!Contains(letters, mail.mailId))
+                letters.push_back(mail);
+    };
+}
+
 // The logins of those stores in which letters may still wait.
 constexpr const char *LeftStoresKey = "left_stores", *Here = "here"; // in place of a login
 
@@ -203,11 +212,7 @@ Routine MailManager::Follow()
         co_await left.Read();
         if (!left.m_IsDone)
             continue;
-        co_await box.Change([waiting = WaitingIn(left.m_Letters)](MailList& letters) {
-            for (const auto& mail : waiting)
-                if (!Contains(letters, mail.mailId))
-                    letters.push_back(mail);
-        });
+        co_await box.Change(PutIn(WaitingIn(left.m_Letters)));
         if (!box.m_IsDone)
             continue;
         auto others = LeftStores();
@@ -215,6 +220,20 @@ Routine MailManager::Follow()
         Remember(others);
         m_Timer = 0; // the button lights at once
     }
+}
+
+void MailManager::LeaveId(const std::string& formerId)
+{
+    if (Connection::IsId(formerId))
+        Start(TakeAlong(formerId));
+}
+
+Routine MailManager::TakeAlong(std::string formerId)
+{
+    Mailbox former(Connection::Instance()->ShareStore(), formerId), box = Open();
+    co_await former.Read();
+    co_await box.Change(PutIn(WaitingIn(former.m_Letters)));
+    m_Timer = 0; // the button lights at once
 }
 
 // ---- Letters of the game itself

@@ -28,6 +28,7 @@ public:
     // Letters are no part of the save. Called before another store takes its place, so that those that wait in this one
     // follow the player: as soon as both can be read, at this start or a later one.
     static void LeaveStore();
+    void LeaveId(const std::string& formerId); // the island has another one by now
 
 private:
     void OnEnable() override;
@@ -39,6 +40,7 @@ private:
     Routine Send(MailObject mail, Reply<Nothing> answer);
     void FollowPlayer();
     Routine Follow();
+    Routine TakeAlong(std::string formerId);
 
     RunningRoutine m_Following;
     float m_Timer = 0; // until the next look

@@ -1,6 +1,7 @@
 #include "game/player/AccountCheck.h"
 #include "game/core/GlobalEvents.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"
 #include "game/online/UI_TransferAccount.h"
@@ -83,7 +84,9 @@ Routine AccountCheck::VerifyAccountByUdid()
 
 void AccountCheck::PlayerChooseCurrentAccount()
 {
+    std::string formerId = UserAccountManager::Instance()->GetUID();
     Keep(AccountSetup::Instance()->GenerateUniqueUserID());
+    MailManager::Tell(&MailManager::LeaveId, formerId);
     m_Checking.Stop();
     m_Checking = Start(GetLastUpdatedUserData());
 }

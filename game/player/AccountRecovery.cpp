@@ -87,10 +87,13 @@ Routine AccountRecovery::FetchTexts(std::string userId)
             auto island = IslandCopy::Read(answer.value.text);
             if (!island)
                 co_return m_Texts.clear();
-            for (int unit = 1; unit < int(SaveFileType::COUNT) && !island->m_IsWhole; ++unit)
+            constexpr int All = int(SaveFileType::COUNT);
+            if (island->m_IsWhole)
+                co_return GlobalEvents::SendRecoveryProcessEvent(All, All);
+            for (int unit = 1; unit < All; ++unit)
                 if (SaveFileType(unit) != SaveFileType::SEASONAL_CURRENCY)
                     add(SaveFileType(unit));
-            for (int season = 0; season < int(CurrentSeason::COUNT) && !island->m_IsWhole; ++season)
+            for (int season = 0; season < int(CurrentSeason::COUNT); ++season)
                 pieces.emplace_back(KeyOf(CurrentSeason(season)),
                     Connection::GetSeasonalCurrencyFilename(CurrentSeason(season), userId));
         }

@@ -34,8 +34,7 @@ void UI_IslandCard::Show(const UserData& island, bool isCloud)
         m_PlaceIcon->SetSprite(m_CloudIcon);
     std::string koins = island.m_Koins.GetBigNumberFormat();
     std::string figures = m_IsBrief ? fmt::format("{}\n{}\n{}\n{}\n{}", island.m_Level, koins, island.m_Gems,
-                                          isCloud ? island.m_TotalBuildingBought : island.GetNumberOfBuildingsOwned(),
-                                          isCloud ? island.m_TotalTroopBought : island.GetNumberOfTroopsOwned())
+                                          island.m_TotalBuildingBought, island.m_TotalTroopBought)
                                     : Texts::GetText("POPUP_TRANSFERACC_CLOUDACC_INFO", island.m_Level, koins,
                                           island.m_Gems, island.m_TotalBuildingBought, island.m_TotalTroopBought);
     m_Content->SetText(figures + "\n" + LastPlayed(island, isCloud));

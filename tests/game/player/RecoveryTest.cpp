@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountRecovery.h"
 #include "game/player/Connection.h"
@@ -101,6 +102,42 @@ TEST_F(RecoveryTest, TheNewIslandIsKeptUnderAnIdOfItsOwn)
     StartGame();
     Wait(10);
     EXPECT_FALSE(IsShown("UI_ChooseAccount"));
+}
+
+TEST_F(RecoveryTest, BesideANewerCopyAnOldSaveIsThePlayersChoice)
+{
+    const auto save = m_Folder / "data/preferences.db", backup = m_Folder / "backup.db";
+    Wait(10);
+    Account().SetGems(1);
+    const std::string id = Store().GetPlayerUserID();
+    Quit();
+    std::filesystem::copy(save, backup);
+    StartGame();
+    Account().SetGems(2);
+    MailManager::Instance()->SendLocalMail(RewardTypeEnum::GEMS, 10, "LETTER_SOFA", "", "present");
+    Wait(10);
+    Quit();
+    std::filesystem::rename(backup, save);
+    for (bool isAsked : { true, false }) { // once
+        StartGame();
+        Wait(10);
+        EXPECT_EQ(IsShown("UI_ChooseAccount"), isAsked);
+        if (isAsked) {
+            Tap("UI_ChooseAccount/Window/Confirm");
+            Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
+            Wait(10);
+        }
+        EXPECT_EQ(Account().GetGems(), 1);
+        EXPECT_NE(Store().GetPlayerUserID(), id);
+        auto copies = m_Folder / "data/Server/production";
+        std::ifstream letters(copies / ("mails~mail_" + Store().GetPlayerUserID() + ".txt"));
+        EXPECT_THAT(std::string(std::istreambuf_iterator<char>(letters), {}), testing::HasSubstr("present"));
+        std::ifstream other(copies / ("users~" + id + "~uad.txt"));
+        UserData left;
+        EXPECT_TRUE(left.LoadUserDataFromServer({ std::istreambuf_iterator<char>(other), {} }));
+        EXPECT_EQ(left.m_Gems, 2);
+        Quit();
+    }
 }
 
 TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
