@@ -6,7 +6,7 @@
 
 // Names of types, members and enum values, read off the compiler, so that no table has to repeat them.
 
-template <class T> constexpr std::string_view TypeName() // without its namespaces
+template <class T> consteval std::string_view TypeName() // without its namespaces
 {
     std::string_view text = __PRETTY_FUNCTION__; // "... [T = Some::Name]"
     auto start = text.find("T = ") + 4;
@@ -15,7 +15,7 @@ template <class T> constexpr std::string_view TypeName() // without its namespac
     return colon == text.npos ? text : text.substr(colon + 1);
 }
 
-template <auto Value> constexpr std::string_view ValueName()
+template <auto Value> consteval std::string_view ValueName()
 {
     std::string_view text = __PRETTY_FUNCTION__; // "... [Value = &UI_Popup::Close]" or "... [Value = Colour::RED]"
     auto start = text.find("Value = ") + 8;

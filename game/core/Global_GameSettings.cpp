@@ -1,5 +1,6 @@
 #include "game/core/Global_GameSettings.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/player/PlayerPreferenceInterface.h"
 
 COMPONENT(Global_GameSettings);

@@ -1,7 +1,7 @@
 #include "game/core/LoadingScreen_Script.h"
 #include "engine/base/Strings.h"
 #include "engine/platform/Services.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/EventResources.h"

@@ -1,5 +1,6 @@
 #include "game/core/ManagerLoaderScript.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/ui/UI_MainCanvasScript.h"
 
 COMPONENT(ManagerLoaderScript);

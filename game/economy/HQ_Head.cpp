@@ -1,6 +1,7 @@
 #include "game/economy/HQ_Head.h"
 #include "engine/motion/ModelMotion.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/economy/TappingManager.h"
 #include "game/player/UserAccountManager.h"
 

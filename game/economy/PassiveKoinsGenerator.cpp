@@ -1,5 +1,6 @@
 #include "game/economy/PassiveKoinsGenerator.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Facilities.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/economy/FacilityData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"

@@ -1,5 +1,5 @@
 #include "game/economy/Payment.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Gems.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
 

@@ -1,5 +1,7 @@
 #include "game/economy/Prestige.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Koins.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostType.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"

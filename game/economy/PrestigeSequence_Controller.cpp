@@ -1,7 +1,7 @@
 #include "game/economy/PrestigeSequence_Controller.h"
 #include "engine/render/Daylight.h"
 #include "engine/render/Renderer.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/economy/HQ_Head.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"

@@ -1,7 +1,7 @@
 #include "game/economy/SpeechBubbleManager.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Random.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 #include "game/economy/SpeechBubbleSpawner.h"
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/UserAccountManager.h"

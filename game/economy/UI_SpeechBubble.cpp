@@ -1,7 +1,7 @@
 #include "game/economy/UI_SpeechBubble.h"
 #include "engine/base/Random.h"
 #include "engine/motion/ParticleSystem.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/FloatingTextPoolManager.h"

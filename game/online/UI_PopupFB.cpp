@@ -1,5 +1,5 @@
 #include "game/online/UI_PopupFB.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/ui/UI_Panel.h"
 

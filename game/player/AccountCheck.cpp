@@ -1,5 +1,7 @@
 #include "game/player/AccountCheck.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Loading.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"

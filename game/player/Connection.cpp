@@ -1,7 +1,7 @@
 #include "game/player/Connection.h"
 #include "engine/platform/Services.h"
 #include "engine/platform/WebStore.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/online/Quillfen_OstwainManager.h"
 #include "game/online/SocialNetworkManager.h"

@@ -1,6 +1,7 @@
 #include "game/player/UI_ReturningIsland.h"
 #include "engine/ui/Canvas.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/player/AccountRecovery.h"
 #include "game/presentation/SoundMusicManager.h"
 

@@ -1,8 +1,12 @@
 #include "game/player/UserAccountManager.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Facilities.h"
+#include "game/core/GlobalEvents/Gems.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostType.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/player/CloudCopy.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"
 
@@ -100,6 +104,16 @@ void UserAccountManager::Changed(std::initializer_list<SaveFileType> units)
         TriggerLocalSaveNow(unit);
         TriggerCloudSaveNow(unit);
     }
+}
+
+void UserAccountManager::TriggerCloudSaveNow(SaveFileType unit)
+{
+    CloudCopy::Tell(&CloudCopy::SetIsChanged, unit);
+}
+
+void UserAccountManager::TriggerCloudSaveDeferred(SaveFileType unit)
+{
+    CloudCopy::Tell(&CloudCopy::SetIsChangedOften, unit);
 }
 
 // ---- Koins, gems, sparks

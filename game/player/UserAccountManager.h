@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/player/CloudCopy.h"
+#include "game/player/SaveFileType.h"
+#include "game/player/UserData.h"
 #include <bitset>
 
 enum class BoostType;
@@ -78,8 +79,8 @@ public:
     void Changed(std::initializer_list<SaveFileType> units); // both of the next two
     void SaveLocally(); // what has changed until now
     void TriggerLocalSaveNow(SaveFileType unit) { m_LocalSaves.set(size_t(unit)); } // at the end of this frame
-    void TriggerCloudSaveNow(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChanged, unit); }
-    void TriggerCloudSaveDeferred(SaveFileType unit) { CloudCopy::Tell(&CloudCopy::SetIsChangedOften, unit); }
+    void TriggerCloudSaveNow(SaveFileType unit);
+    void TriggerCloudSaveDeferred(SaveFileType unit);
 
     UserData m_UserData;
 

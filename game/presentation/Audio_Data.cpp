@@ -1,5 +1,5 @@
 #include "game/presentation/Audio_Data.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/Audio_DataController.h"
 

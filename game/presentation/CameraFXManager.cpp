@@ -1,5 +1,5 @@
 #include "game/presentation/CameraFXManager.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 
 COMPONENT(CameraFXManager);
 

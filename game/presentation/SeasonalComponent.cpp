@@ -1,6 +1,6 @@
 #include "game/presentation/SeasonalComponent.h"
 #include "engine/ui/ParticleImage.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 
 COMPONENT(SeasonalComponent);

@@ -1,6 +1,8 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "engine/motion/Tween.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Loading.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/presentation/ZimzimCameraManager.h"
 

@@ -1,5 +1,5 @@
 #include "game/presentation/SpawnObjectOnActivateBoost.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Facilities.h"
 #include "game/economy/BoostController.h"
 
 COMPONENT(SpawnObjectOnActivateBoost);

@@ -1,5 +1,5 @@
 #include "game/progression/ActiveQuests.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 

@@ -1,6 +1,6 @@
 #include "game/progression/CalendarDataManager.h"
 #include "engine/base/Strings.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/TimeUtility.h"
 #include "game/player/PlayerPreferenceInterface.h"

@@ -1,5 +1,5 @@
 #include "game/progression/QuestChain.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Quests.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 

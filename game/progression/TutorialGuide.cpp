@@ -4,7 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Tutorial.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_Head.h"
 #include "game/economy/HQ_RuntimeData.h"

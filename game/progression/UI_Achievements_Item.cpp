@@ -1,6 +1,6 @@
 #include "game/progression/UI_Achievements_Item.h"
 #include "engine/base/Strings.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/FacilityData.h"

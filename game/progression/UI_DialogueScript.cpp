@@ -1,7 +1,7 @@
 #include "game/progression/UI_DialogueScript.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Afterimage.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Tutorial.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_DialogueScript);

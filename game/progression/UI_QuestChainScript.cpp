@@ -1,6 +1,7 @@
 #include "game/progression/UI_QuestChainScript.h"
 #include "engine/motion/Tween.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
+#include "game/core/GlobalEvents/Quests.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/AchievementsDataManager.h"

@@ -1,5 +1,5 @@
 #include "game/progression/UI_SeasonalCalendarRewards.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/shop/RealSeasonalShopDataManager.h"

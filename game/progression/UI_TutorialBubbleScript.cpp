@@ -1,7 +1,7 @@
 #include "game/progression/UI_TutorialBubbleScript.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Afterimage.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/progression/TutorialManager.h"
 

@@ -1,5 +1,6 @@
 #include "game/screens/UI_Inventory.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/Troops.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"

@@ -1,6 +1,7 @@
 #include "game/screens/UI_PrestigeFacilities.h"
 #include "engine/motion/Tween.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Gems.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/FacilitiesManager.h"

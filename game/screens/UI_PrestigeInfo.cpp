@@ -1,5 +1,5 @@
 #include "game/screens/UI_PrestigeInfo.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/Prestige.h"
 #include "game/economy/PrestigeSequence_Controller.h"

@@ -1,6 +1,7 @@
 #include "game/shop/AdsManager.h"
 #include "engine/platform/Services.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
+#include "game/core/GlobalEvents/Shop.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/ui/PlayerUIManager.h"
 

@@ -1,6 +1,7 @@
 #include "game/shop/RealSeasonalShopDataManager.h"
 #include "engine/base/Strings.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"

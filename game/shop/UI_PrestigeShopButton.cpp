@@ -1,6 +1,6 @@
 #include "game/shop/UI_PrestigeShopButton.h"
 #include "engine/motion/Tween.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"

@@ -1,5 +1,5 @@
 #include "game/shop/UI_RealSeasonalItem.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/Payment.h"

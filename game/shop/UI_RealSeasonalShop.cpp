@@ -1,6 +1,7 @@
 #include "game/shop/UI_RealSeasonalShop.h"
 #include "engine/motion/Tween.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
+#include "game/core/GlobalEvents/Gems.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"

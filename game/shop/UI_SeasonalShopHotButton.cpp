@@ -1,5 +1,5 @@
 #include "game/shop/UI_SeasonalShopHotButton.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Gems.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"

@@ -1,5 +1,4 @@
 #include "game/shop/UI_ShopCard.h"
-#include "game/core/GlobalEvents.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"

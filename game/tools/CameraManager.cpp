@@ -2,7 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointer.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 
 COMPONENT(CameraManager);
 

@@ -1,5 +1,7 @@
 #include "game/tools/DebugShowMeTheMoneyBtn.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
+#include "game/core/GlobalEvents/Gems.h"
+#include "game/core/GlobalEvents/Koins.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"

@@ -1,5 +1,5 @@
 #include "game/tools/Global_HexNavigationManager.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/tools/ToolFile.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/Troop_DataScript.h"

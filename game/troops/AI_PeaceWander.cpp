@@ -1,7 +1,7 @@
 #include "game/troops/AI_PeaceWander.h"
 #include "engine/motion/ModelMotion.h"
 #include "engine/ui/Input.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/TappingManager.h"
 #include "game/player/SaveRecords.h"

@@ -4,7 +4,7 @@
 #include "engine/render/Collider.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Screen.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Troops.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"

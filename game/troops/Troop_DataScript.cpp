@@ -1,5 +1,5 @@
 #include "game/troops/Troop_DataScript.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Troops.h"
 #include "game/economy/SpeechBubbleManager.h"
 #include "game/troops/TroopDataManager.h"
 

@@ -1,5 +1,6 @@
 #include "game/troops/UI_PirateBannerScript.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Prestige.h"
+#include "game/core/GlobalEvents/Troops.h"
 #include "game/presentation/SoundMusicManager.h"
 
 COMPONENT(UI_PirateBannerScript);

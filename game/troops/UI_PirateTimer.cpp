@@ -1,5 +1,6 @@
 #include "game/troops/UI_PirateTimer.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/RareEventManager.h"
 #include "game/ui/UI_ProgressBar.h"

@@ -1,6 +1,6 @@
 #include "game/ui/TooltipManager.h"
 #include "engine/ui/Afterimage.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
 

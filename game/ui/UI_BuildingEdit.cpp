@@ -1,5 +1,5 @@
 #include "game/ui/UI_BuildingEdit.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Swell.h"

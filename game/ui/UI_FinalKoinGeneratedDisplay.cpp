@@ -1,5 +1,5 @@
 #include "game/ui/UI_FinalKoinGeneratedDisplay.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Koins.h"
 #include "game/economy/KoinsGenerationManager.h"
 
 COMPONENT(UI_FinalKoinGeneratedDisplay);

@@ -1,5 +1,5 @@
 #include "game/ui/UI_Loading.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(UI_Loading);

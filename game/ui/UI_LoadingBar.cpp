@@ -1,6 +1,6 @@
 #include "game/ui/UI_LoadingBar.h"
 #include "engine/ui/Controls.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Loading.h"
 
 COMPONENT(UI_LoadingBar);
 

@@ -1,6 +1,7 @@
 #include "game/ui/UI_LoadingText.h"
 #include "engine/ui/Text.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Loading.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(UI_LoadingText);

@@ -1,6 +1,7 @@
 #include "game/ui/UI_Panel.h"
 #include "engine/ui/Afterimage.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PanelEnum.h"
 #include "game/ui/UI_Loading.h"

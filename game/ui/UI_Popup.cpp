@@ -1,6 +1,6 @@
 #include "game/ui/UI_Popup.h"
 #include "engine/base/Strings.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Gems.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/UI_Panel.h"
 

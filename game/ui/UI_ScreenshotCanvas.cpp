@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Screen.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/TimeUtility.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/presentation/SoundMusicManager.h"

@@ -1,5 +1,7 @@
 #include "game/ui/UI_TopBar.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/Camera.h"
+#include "game/core/GlobalEvents/Troops.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"

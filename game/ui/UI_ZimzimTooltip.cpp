@@ -1,7 +1,7 @@
 #include "game/ui/UI_ZimzimTooltip.h"
 #include "engine/base/Strings.h"
 #include "engine/ui/Input.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Screens.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(UI_ZimzimTooltip);

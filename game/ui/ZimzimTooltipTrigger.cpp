@@ -1,5 +1,5 @@
 #include "game/ui/ZimzimTooltipTrigger.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Screens.h"
 
 COMPONENT(ZimzimTooltipTrigger);
 

@@ -1,6 +1,6 @@
 #include "game/unused/BezierCurveCameraData.h"
 #include "engine/math/Bezier.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 
 DATA_ASSET(BezierCurveCameraData);
 

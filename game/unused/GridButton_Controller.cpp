@@ -1,6 +1,6 @@
 #include "game/unused/GridButton_Controller.h"
 #include "engine/motion/Animator.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 
 COMPONENT(GridButton_Controller);
 

@@ -1,5 +1,5 @@
 #include "game/unused/RotatingCameraData.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 
 DATA_ASSET(RotatingCameraData);
 

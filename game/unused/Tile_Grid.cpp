@@ -1,5 +1,5 @@
 #include "game/unused/Tile_Grid.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 
 COMPONENT(Tile_Grid);
 

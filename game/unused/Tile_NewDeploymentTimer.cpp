@@ -1,5 +1,5 @@
 #include "game/unused/Tile_NewDeploymentTimer.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/world/Tile_DataScript.h"
 
 COMPONENT(Tile_NewDeploymentTimer);

@@ -1,5 +1,5 @@
 #include "game/unused/UI_BaseMenuFunctions.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 
 COMPONENT(UI_BaseMenuFunctions);
 

@@ -1,6 +1,6 @@
 #include "game/world/BuildingPlacement.h"
 #include "engine/motion/ModelMotion.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"

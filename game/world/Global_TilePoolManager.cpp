@@ -1,5 +1,5 @@
 #include "game/world/Global_TilePoolManager.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_DataScript.h"

@@ -1,5 +1,7 @@
 #include "game/world/HQ_Stages.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Player.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/economy/PrestigeSequence_Controller.h"
 #include "game/player/UserAccountManager.h"
 

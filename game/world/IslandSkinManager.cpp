@@ -1,6 +1,7 @@
 #include "game/world/IslandSkinManager.h"
 #include "engine/render/Renderer.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"

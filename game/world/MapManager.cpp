@@ -1,5 +1,6 @@
 #include "game/world/MapManager.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/player/UserAccountManager.h"
 #include "game/world/Global_LevelFileManager.h"
 #include "game/world/Global_TilePoolManager.h"

@@ -1,5 +1,5 @@
 #include "game/world/Tile_Marks.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/world/BuildingPlacement.h"
 #include "game/world/BuildingPlacementSettings.h"
 #include "game/world/Building_DataScript.h"

@@ -1,5 +1,5 @@
 #include "game/world/Tile_ShaderController.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/presentation/Scene_ShaderControlManager.h"
 #include "game/world/Tile_DataScript.h"
 

@@ -1,5 +1,5 @@
 #include "game/world/UnconfirmedBuildingComponent.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 #include "game/presentation/ZimzimCameraManager.h"
 
 COMPONENT(UnconfirmedBuildingComponent);
