@@ -16,7 +16,7 @@ Fields PrefabDataManager::Bound()
         OPTIONAL(m_FXGemBought), OPTIONAL(m_FXSparksUsed) };
 }
 
-// ---- Templates
+// ---- Templates. Those of troops and buildings are no files: UnitTemplates.h makes them from their names.
 
 Ref<SceneObject> PrefabDataManager::GetTroopPrefab(const std::string& troopName) const
 {

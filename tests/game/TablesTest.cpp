@@ -2,7 +2,7 @@
 #include "engine/ui/Sprite.h"
 #include "game/core/CurrentSeason.h"
 #include "game/core/PrefabDataManager.h"
-#include "game/localisation/LocalizationTextData.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/online/EventResources.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/StoryQuestModule.h"
@@ -100,7 +100,10 @@ private:
     {
         Need(std::regex_match(text, std::regex(pattern)), "\"{}\" is not of the form {}", text, pattern);
     }
-    void NeedText(const std::string& id) { Need(LocalizationTextData::Find(id) >= 0, "no text {}", id); }
+    void NeedText(const std::string& id)
+    {
+        Need(Global_Localisation::GetText(id) != id, "no text {}: it goes into Texts/phrases.tsv and ids.more.txt", id);
+    }
     void NeedNew(std::set<std::string>& seen, const std::string& id)
     {
         Need(seen.insert(id).second, "{} occurs twice", id);
@@ -435,6 +438,7 @@ TEST_F(TablesTest, FaultsAreNamedWithFileAndLine)
         EXPECT_THAT(
             check.Run(), testing::Contains(testing::StartsWith(fmt::format("{}:2: {}", fault.file, fault.complaint))));
     }
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre("Missing Localization String ID: ZIM_TROOP_NOBODY_NAME"));
 }
 
 TEST(SlipsTest, ALineThatCantBeReadCostsNoOther)
