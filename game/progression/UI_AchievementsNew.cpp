@@ -33,7 +33,6 @@ void UI_AchievementsNew::OnEnable()
     Listen<&This::HandleTimerEvent>(GlobalEvents::OnDailyAchievementTimer);
     Listen<&This::HandleNewDay>(GlobalEvents::OnDailyAchievementsReset);
     Listen<&This::RefreshQuestTab>(GlobalEvents::OnQuestCollected);
-    PlayerUIManager::Instance()->m_AchievementPanelOpen = true;
     TutorialGuide::Instance()->DestroyTutorialClickHere();
     Listen<&This::MakeRoom>(Screen::Resized);
     HandleTimerEvent();
@@ -43,7 +42,6 @@ void UI_AchievementsNew::OnDisable()
 {
     if (!PlayerUIManager::HasInstance() || !AchievementsDataManager::HasInstance())
         return; // the game ends
-    PlayerUIManager::Instance()->m_AchievementPanelOpen = false;
     TutorialGuide::Tell(&TutorialGuide::DestroyTutorialClickHere); // he has just seen the new task
     HudBadges::Tell(&HudBadges::HandleAchievementClosed);
 }

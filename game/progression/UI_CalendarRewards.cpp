@@ -2,7 +2,6 @@
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreferenceInterface.h"
-#include "game/ui/PlayerUIManager.h"
 #include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
 
@@ -16,13 +15,6 @@ Fields UI_CalendarRewards::Bound()
 void UI_CalendarRewards::OnEnable()
 {
     Listen<&UI_CalendarRewards::OnNextBtnClicked>(m_NextBtn->Clicked);
-    PlayerUIManager::Instance()->m_CalendarOpen = true;
-}
-
-void UI_CalendarRewards::OnDisable()
-{
-    if (PlayerUIManager::HasInstance())
-        PlayerUIManager::Instance()->m_CalendarOpen = false;
 }
 
 void UI_CalendarRewards::Init(bool isAutoOpen)

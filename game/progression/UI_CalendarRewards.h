@@ -10,7 +10,6 @@ public:
 private:
     Fields Bound() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnNextBtnClicked();
 
     bool IsDue() const override;

@@ -21,14 +21,12 @@ Fields UI_SeasonalCalendarRewards::Bound()
 void UI_SeasonalCalendarRewards::OnEnable()
 {
     Listen<&UI_SeasonalCalendarRewards::OnPrevBtnClicked>(m_PrevBtn->Clicked);
-    PlayerUIManager::Instance()->m_SeasonalCalendarOpen = true;
 }
 
 void UI_SeasonalCalendarRewards::OnDisable()
 {
     if (!PlayerUIManager::HasInstance())
         return; // the game ends
-    PlayerUIManager::Instance()->m_SeasonalCalendarOpen = false;
     StartUpPopups::Tell(&StartUpPopups::CheckCalendarRewards); // the daily one may be due too
 }
 

@@ -31,15 +31,7 @@ void UI_Inventory::OnEnable()
     Listen<&UI_Inventory::KeepAllConfirmation>(m_KeepAllButton->Clicked);
     Listen<&UI_Inventory::HandleModifyBuildings>(GlobalEvents::OnModifyBuildings);
     Listen<&UI_Inventory::Refresh>(GlobalEvents::OnTroopDataEvent);
-    auto hud = PlayerUIManager::Instance();
-    hud->m_InventoryPanelOpen = true;
-    hud->UpdateInventoryNotificationIcon(false);
-}
-
-void UI_Inventory::OnDisable()
-{
-    if (PlayerUIManager::HasInstance())
-        PlayerUIManager::Instance()->m_InventoryPanelOpen = false;
+    PlayerUIManager::Instance()->UpdateInventoryNotificationIcon(false);
 }
 
 void UI_Inventory::HandleModifyBuildings()

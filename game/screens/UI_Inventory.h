@@ -13,7 +13,6 @@ private:
 
     Fields Bound() override;
     void OnEnable() override;
-    void OnDisable() override;
     void OnClickTab(Tab index);
     void ShowSelectedTab(Tab index);
     void Refresh();

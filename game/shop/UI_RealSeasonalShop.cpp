@@ -8,7 +8,6 @@
 #include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/shop/ShopProductsDataManager.h"
 #include "game/shop/UI_RealSeasonalItem.h"
-#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_RealSeasonalShop);
@@ -41,13 +40,6 @@ void UI_RealSeasonalShop::OnEnable()
     Listen<&This::Refresh>(GlobalEvents::OnSeasonalCurrencyChanged);
     Listen<&This::Refresh>(GlobalEvents::OnGemsChanged);
     Listen<&This::MakeRoom>(GlobalEvents::OnCameraModeChanged);
-    PlayerUIManager::Instance()->m_RealSeasonalShopOpen = true;
-}
-
-void UI_RealSeasonalShop::OnDisable()
-{
-    if (PlayerUIManager::HasInstance())
-        PlayerUIManager::Instance()->m_RealSeasonalShopOpen = false;
 }
 
 // ---- Filling

@@ -18,7 +18,6 @@ private:
 
     Fields Bound() override;
     void OnEnable() override;
-    void OnDisable() override;
 
     void Decorate();
     static Items InOrder(const std::vector<RealSeasonalShopItemData>& items);

@@ -104,12 +104,10 @@ void RareEventManager::OnUpdate()
 // Not while the player is busy with something that hides the island or that he would lose.
 bool RareEventManager::CanStart() const
 {
-    auto hud = PlayerUIManager::Instance();
     auto camera = ZimzimCameraManager::Instance();
-    return !hud->IsFullScreenBlocked() && !hud->m_RealSeasonalShopOpen && !UI_Panel::Instance()->IsPopUpShowing()
-        && !camera->m_ViewingTroop && camera->GetCameraMode() == CameraMode::STATIC && !m_DialogueHappening
-        && !m_PrestigeCutsceneActive && !EventManager::isEventStart()
-        && !KoinsGenerationManager::Instance()->IsAnyBoostActive();
+    return !UI_Panel::Instance()->IsPopUpShowing() && !camera->m_ViewingTroop
+        && camera->GetCameraMode() == CameraMode::STATIC && !m_DialogueHappening && !m_PrestigeCutsceneActive
+        && !EventManager::isEventStart() && !KoinsGenerationManager::Instance()->IsAnyBoostActive();
 }
 
 // ---- Announced

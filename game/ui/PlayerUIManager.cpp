@@ -17,11 +17,13 @@
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/progression/UI_AchievementsNew.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Buildings.h"
 #include "game/screens/UI_Facilities.h"
 #include "game/screens/UI_HQ.h"
+#include "game/screens/UI_Inventory.h"
 #include "game/screens/UI_Troops.h"
 #include "game/shop/UI_SeasonalShop.h"
 #include "game/ui/HudBadges.h"
@@ -276,6 +278,12 @@ void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool isVisible)
 bool PlayerUIManager::IsBuildMenuOpen() const
 {
     return m_BottomSlidingPanel->m_IsPanelOpen;
+}
+
+bool PlayerUIManager::IsFullScreenBlocked() const
+{
+    auto panels = UI_Panel::Instance();
+    return panels->IsOpen<UI_AchievementsNew>() || panels->IsOpen<UI_Inventory>();
 }
 
 void PlayerUIManager::KeepOpenMenuStill()

@@ -55,7 +55,7 @@ public:
     void UpdateShareScreenshotCanvasVisibility(bool isVisible);
     void KeepOpenMenuStill(); // the build menu, if it is open, closes next without sliding
     bool IsBuildMenuOpen() const;
-    bool IsFullScreenBlocked() const { return m_AchievementPanelOpen || m_InventoryPanelOpen; }
+    bool IsFullScreenBlocked() const; // by the achievements or the inventory
 
     // ---- What the components beside it answer
     bool IsPositionTappable(const Vector2& screenPos) const;
@@ -80,10 +80,7 @@ public:
 
     std::vector<Ref<BoostController>> m_LoadedBoostControllers; // in the order in which they reported, each once
 
-    // ---- Set by each screen while it is open
-    bool m_AchievementPanelOpen = false, m_InventoryPanelOpen = false, m_MailOpen = false,
-         m_RealSeasonalShopOpen = false, m_CalendarOpen = false, m_SeasonalCalendarOpen = false,
-         m_TutorialPanelOpen = false, m_TooltipOpen = false;
+    bool m_TooltipOpen = false; // which screens are open, UI_Panel::IsOpen answers
     bool m_IsSharing = false; // a screenshot: such time does not count as away
 
 private:

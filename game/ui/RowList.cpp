@@ -109,8 +109,11 @@ void RowList::Arrange()
     if (m_Rows.size() < needed) {
         for (auto& row : m_Rows)
             row.entry = -1; // all change places
-        while (m_Rows.size() < needed)
-            m_Rows.push_back({ Create(m_Row, &content->Object()) });
+        while (m_Rows.size() < needed) {
+            auto row = Create(m_Row, &content->Object());
+            Rect::Of(*row)->SetAnchors({ { 0.5f, 1 }, { 0.5f, 1 } }); // from there they are counted
+            m_Rows.push_back({ row });
+        }
     }
 
     // The last rows stay while the list springs back from beyond its end: a short one doesn't tell that it moves.
