@@ -27,6 +27,8 @@ void ModelSheet::OnStart()
         object->SetLocalScale(Vector3(scale));
         object->Add<Renderer>([&](Renderer& renderer) { renderer.SetModel(model); });
         object->Add<BlobShadow>([&](BlobShadow& shadow) { shadow.m_Foot = std::min(model->m_Foot, 0.42f / scale); });
+        if (m_With)
+            Create(m_With, object);
         ++place;
     }
 }

@@ -4,7 +4,7 @@
 // For the development page: sets out every model of a folder in rows on the ground, each as large as its place.
 class ModelSheet : public Component {
 public:
-    Fields Bound() override { return { FIELD(m_Folder), FIELD(m_Columns), FIELD(m_Step) }; }
+    Fields Bound() override { return { FIELD(m_Folder), FIELD(m_Columns), FIELD(m_Step), OPTIONAL(m_With) }; }
 
 private:
     void OnStart() override;
@@ -12,4 +12,5 @@ private:
     std::string m_Folder = "Models";
     int m_Columns = 12;
     Vector2 m_Step { 1.2f, 1.6f }; // between models, across and away
+    Ref<SceneObject> m_With; // a template that each of them carries
 };

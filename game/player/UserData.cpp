@@ -135,6 +135,12 @@ std::map<std::string, RowValue> UserData::GetUpdateUser()
     return changed;
 }
 
+std::map<std::string, RowValue> UserData::GetUpdateQuestStructure(const std::string& table)
+{
+    auto changed = m_UpdateQuests.extract(table);
+    return changed ? std::move(changed.mapped()) : std::map<std::string, RowValue>();
+}
+
 std::string UserData::GetRow() const
 {
     return nlohmann::ordered_json {
@@ -161,4 +167,37 @@ std::string UserData::GetRow() const
         { "islandSkin", m_SelectedIslandSkin },
     }
         .dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
+void UserData::LoadFromDatabase(const std::string& row)
+{
+    auto members = nlohmann::json::parse(row, nullptr, false);
+    if (!members.is_object())
+        return;
+    auto text = [&](const char* name) {
+        auto found = members.find(name);
+        return found != members.end() && found->is_string() ? found->get<std::string>() : std::string();
+    };
+    auto number = [&](const char* name) {
+        auto found = members.find(name);
+        return found != members.end() && found->is_number_integer() ? found->get<int>() : 0;
+    };
+    auto koins = [&](const char* value, const char* exponent) {
+        return ZimzimNumber(text(value), ToInt(text(exponent)).value_or(0));
+    };
+    m_LastUpdatedTimestamp = ToNumber<double>(text("timestamp")).value_or(0);
+    m_Level = number("lv");
+    m_Exp = number("exp");
+    m_Koins = koins("koinsValue", "koinsExponent");
+    m_Gems = number("gems");
+    m_LastUpdatedPassiveRate = koins("passiveRateValue", "passiveRateExponent");
+    m_TotalBuildingPlaced = number("totBuildingPlaced");
+    m_TotalBuildingBought = number("totBuildingBought");
+    m_TotalTroopPlaced = number("totTroopPlaced");
+    m_TotalTroopBought = number("totTroopBought");
+    m_TutorialState = number("tutState");
+    m_Udid = text("udid");
+    m_SocialType = EnumFromName<SocialNetworkEnum>(text("sType")).value_or(SocialNetworkEnum {});
+    m_SocialId = text("sId");
+    Log::Info("[Set] socialType: {} {}", EnumName(m_SocialType), m_SocialId);
 }

@@ -22,6 +22,7 @@ public:
     // Takes the core values of a copy. False where the text makes no sense, and nothing has changed.
     bool LoadUserDataFromServer(const std::string& text);
     std::string GetRow() const; // for the database: what others may look up without reading the whole record
+    void LoadFromDatabase(const std::string& row); // takes what such a row tells; one that makes no sense tells nothing
 
     int GetNumberOfTroopsOwned() const { return int(m_AllTroopData.m_AllCreatedTroopData.size()); }
     int GetNumberOfBuildingsOwned() const { return int(m_AllBuildingData.m_AllCreatedBuildingData.size()); }
@@ -50,6 +51,8 @@ public:
         m_UpdateFacilities[facilityName] = level;
     }
     std::map<std::string, int> GetUpdateFacilities() { return std::exchange(m_UpdateFacilities, {}); }
+    // The same of a table of quests: "QST_ALL", "QST_ACT", "QST_CHA" or "QST_STO".
+    std::map<std::string, RowValue> GetUpdateQuestStructure(const std::string& table);
 
     bool m_IsReady = false; // holds a loaded player
     // The Koins of the time away have been paid. Until then a save leaves the time from which it counts as it is.
@@ -85,6 +88,8 @@ public:
     std::map<std::string, QuestSaveData> m_AllQuestsData;
     std::vector<std::string> m_CurrentActiveQuests; // of the three slots; "" for an empty one
     std::vector<int> m_CurrentActiveStoryQuests; // by story slot
+
+    std::map<std::string, std::map<std::string, RowValue>> m_UpdateQuests; // by table: what its rows don't have yet
 
     int m_SelectedIslandSkin = -1; // -1: none chosen
     std::vector<int> m_IslandSkinUnlocks; // 1 or 0 for each skin of the settings

@@ -84,13 +84,18 @@ std::vector<Vector3> TilesUnder(const Model& model, std::string_view name)
     return model.m_Tiles == 3 ? three : one;
 }
 
+Vector3 MiddleOf(const std::vector<Vector3>& tiles)
+{
+    return std::accumulate(tiles.begin(), tiles.end(), Vector3(0)) / float(tiles.size());
+}
+
+constexpr float ToPlayer = 120; // with the first rotation a building looks at the player
+
 void MakeBuilding(SceneObject& unit, const Ref<Model>& model)
 {
-    constexpr float ToPlayer = 120; // with the first rotation it looks at the player
     auto settings = unit.Get<BuildingPlacementSettings>();
     settings->m_ActualPositions = TilesUnder(*model, unit.Name());
-    const auto& tiles = settings->m_ActualPositions;
-    Vector3 middle = std::accumulate(tiles.begin(), tiles.end(), Vector3(0)) / float(tiles.size());
+    Vector3 middle = MiddleOf(settings->m_ActualPositions);
     settings->m_ScaffoldingPositionOffset = middle;
     settings->m_MaxHeight = model->m_Height;
     settings->m_CenterHeight = model->m_Height * model->m_Scale / 2;
@@ -189,4 +194,9 @@ std::unique_ptr<SceneObject> UnitTemplates::Make(std::string_view path)
     if (Contains(name, "SILOCOIN"))
         MakeStore(*unit);
     return unit;
+}
+
+Vector3 UnitTemplates::FirstTileOn(const Model& model, std::string_view name)
+{
+    return Math::Euler(0, -ToPlayer, 0) * -MiddleOf(TilesUnder(model, name)) / model.m_Scale;
 }

@@ -18,7 +18,7 @@ COMPONENT(UI_FilterButtons);
 Fields UI_FilterPanel::Bound()
 {
     return { FIELD(m_TroopTypeFilter), FIELD(m_BuildingTypeFilter), FIELD(m_Panel), FIELD(m_FilterButton),
-        FIELD(m_BuildingUI), FIELD(m_TroopUI), ACTION(ToggleFilterPanel) };
+        FIELD(m_BuildingUI), FIELD(m_TroopUI), ACTION(ToggleFilterPanel), ACTION(ClearFilters) };
 }
 
 void UI_FilterPanel::OnAwake()
@@ -80,6 +80,12 @@ void UI_FilterPanel::RefreshFilteredResults()
         && (menu->m_SelectedIndex == UI_BottomSlidingPanel::BUILDINGS
             || menu->m_SelectedIndex == UI_BottomSlidingPanel::TROOPS))
         OnFilterChanged();
+}
+
+void UI_FilterPanel::ClearFilters()
+{
+    Current() = { .availability = Current().availability, .colour = Current().colour };
+    OnFilterChanged();
 }
 
 // What the player chose before the lists heeded it does not surprise him now.

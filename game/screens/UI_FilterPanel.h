@@ -14,6 +14,7 @@ public:
     void HideFilterPanel();
     void ShowList(int tab); // of the build menu: fills it if something has changed since
     void RefreshFilteredResults(); // all lists are filled anew
+    void ClearFilters(); // of this list; what is unlocked and the colour stay chosen
 
     ItemFilter& Current() { return m_Filters[m_IsForTroops]; }
     void OnFilterChanged();

@@ -2,11 +2,13 @@
 #include "engine/base/Strings.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/economy/FacilityData.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/shop/SeasonalShopProductData.h"
 #include "game/shop/ShopProductsDataManager.h"
 #include "game/troops/TroopDataManager.h"
+#include "game/troops/TroopTemplate.h"
 #include "game/world/BuildingUnlockData.h"
 
 COMPONENT(UI_Popup_ItemInfo);
@@ -49,9 +51,14 @@ void UI_Popup_ItemInfo::Initialise(const ShopProductData& product)
     m_ItemName->SetText(Global_Localisation::GetText(product.m_Title));
     m_ItemDescription->SetText(Global_Localisation::GetText(product.m_Description));
     m_ItemIcon->SetSprite(Assets::Load<Sprite>(product.m_IconPath));
-    const Ref<SceneObject> unused[] = { m_RaceIcon->Object().Parent(), m_TypeIcon->Object().Parent(),
+    HideDetails();
+}
+
+void UI_Popup_ItemInfo::HideDetails()
+{
+    const Ref<SceneObject> details[] = { m_RaceIcon->Object().Parent(), m_TypeIcon->Object().Parent(),
         &m_SecondaryEffectText->Object(), m_RelatedItemsGroup, m_ItemBonusGroup };
-    for (auto& part : unused)
+    for (auto& part : details)
         part->SetActive(false);
 }
 
@@ -78,6 +85,42 @@ void UI_Popup_ItemInfo::Initialise(const RealSeasonalShopItemData& item)
         return;
     m_SeasonalIcon->SetSprite(RealSeasonalShopDataManager::GetThemeIcon(item.m_Theme));
     m_SeasonalIcon->Object().Parent()->SetActive(true);
+}
+
+void UI_Popup_ItemInfo::Initialise(Ref<Sprite> sprite, const std::string& title, int amount, Ref<Sprite> currencyIcon)
+{
+    HideDetails();
+    m_ItemName->SetText(title);
+    m_ItemIcon->SetSprite(sprite);
+    m_ItemDescription->SetText("");
+    m_ItemBonusGroup->SetActive(true);
+    m_BonusIcon->SetSprite(currencyIcon);
+    m_PKGAKGText->SetText(fmt::format("x {}", amount));
+    m_PKGAKGMultiplier->Object().Parent()->SetActive(false);
+}
+
+void UI_Popup_ItemInfo::Initialise(const TroopTemplate& troop)
+{
+    ShowTitle(Global_Localisation::GetText(troop.m_LoreName));
+}
+
+void UI_Popup_ItemInfo::Initialise(const FacilityData& facility)
+{
+    ShowTitle(Global_Localisation::GetText(facility.m_FacilityName));
+}
+
+void UI_Popup_ItemInfo::InitialisePrestige(const std::string& name)
+{
+    ShowTitle(name);
+    m_SecondaryEffectText->SetText(Global_Localisation::GetText("POPUP_PRESTIGE_SPARKSDESC"));
+    m_SecondaryEffectText->Object().SetActive(true);
+}
+
+void UI_Popup_ItemInfo::ShowTitle(std::string_view title)
+{
+    HideDetails();
+    m_ItemIcon->Object().Parent()->Parent()->SetActive(false);
+    m_ItemName->SetText(title);
 }
 
 void UI_Popup_ItemInfo::ShowItem(const std::string& techName, Ref<Sprite> icon, bool isTroop, bool isForGems)

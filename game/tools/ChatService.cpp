@@ -20,12 +20,12 @@ std::string Message(const nlohmann::json& more, int channel)
 
 void ChatService::OnStart()
 {
-    std::string server = Services::The().Setting("chat-server"), key = FromBase64(Services::The().Setting("chat-key"));
-    if (server.empty() || (key.size() != 16 && key.size() != 24 && key.size() != 32))
+    m_KeyStore.m_Key = FromBase64(Services::The().Setting("chat-key"));
+    if (!m_KeyStore.IsGood())
         return;
-    m_ChatServerUrl = server;
-    m_Key = key;
-    Start(ConstantGetCoroutine());
+    m_ChatServerUrl = Services::The().Setting("chat-server");
+    if (!m_ChatServerUrl.empty())
+        Start(ConstantGetCoroutine());
 }
 
 void ChatService::OnUpdate()
@@ -38,7 +38,7 @@ void ChatService::OnUpdate()
 
 void ChatService::ChatSendAndGet(const std::string& msg, ChatMsgType chatType)
 {
-    if (m_Key.empty())
+    if (m_ChatServerUrl.empty())
         return;
     Log::Info("Sending chat message: {}", msg);
     Start(Ask("chatSendNGet.php", Message({ { "chatType", int(chatType) }, { "msg", msg } }, m_CurrChannel)));
@@ -54,24 +54,56 @@ Routine ChatService::ConstantGetCoroutine()
 
 Routine ChatService::Ask(std::string script, std::string message)
 {
-    const std::string iv = RandomBytes(16);
-    std::string error;
-    auto data = EncryptStringToBytes_Aes(message, m_Key, iv, error);
+    const std::string iv = KeyStorage::GenerateNewIV();
     auto answer = co_await Services::The().web->Send({ .address = m_ChatServerUrl + script,
-        .form = { { "data", ToBase64(data.value_or("")) }, { "iv", ToBase64(iv) } } });
+        .form = { { "data", m_KeyStore.EncryptMessageCustomIV(message, iv) }, { "iv", iv } } });
     if (!answer)
         Log::Error("www call to {} failed http error: {}", script, answer.value.status);
     else if (answer.value.body.starts_with("error:"))
         Log::Error("www call to {} failed script error: {}", script, answer.value.body);
     else
-        ShowAnswer(answer.value.body, iv);
+        Log::Warning("{}", m_KeyStore.DecryptMessageCustomIV(answer.value.body, iv));
 }
 
-void ChatService::ShowAnswer(const std::string& text, const std::string& iv) const
+// ---- Texts under its key
+
+std::string KeyStorage::GenerateNewIV()
+{
+    return ToBase64(RandomBytes(16));
+}
+
+std::string KeyStorage::EncryptMessageCustomIV(const std::string& msg, const std::string& iv) const
 {
     std::string error;
-    if (auto plain = DecryptStringFromBytes_Aes(FromBase64(text), m_Key, iv, error))
-        Log::Warning("{}", *plain);
-    else
+    auto encrypted = EncryptStringToBytes_Aes(msg, m_Key, FromBase64(iv), error);
+    if (!encrypted)
+        Log::Error("The chat's message can't be written: {}", error);
+    return ToBase64(encrypted.value_or(""));
+}
+
+std::string KeyStorage::DecryptMessageCustomIV(const std::string& encrypted, const std::string& iv) const
+{
+    std::string error;
+    auto plain = DecryptStringFromBytes_Aes(FromBase64(encrypted), m_Key, FromBase64(iv), error);
+    if (!plain)
         Log::Error("The chat server's answer can't be read: {}", error);
+    return plain.value_or("");
+}
+
+std::string KeyStorage::EncryptMessage(const std::string& msg) const
+{
+    std::string iv = GenerateNewIV();
+    return EncryptMessageCustomIV(msg, iv) + "----IV----" + iv;
+}
+
+std::string KeyStorage::DecryptMessage(std::string_view encrypted) const
+{
+    constexpr std::string_view Joint = "-----intravenous-----";
+    size_t end = encrypted.find(Joint);
+    if (end == encrypted.npos) {
+        Log::Error("Server Response: Corrupted return!");
+        return "";
+    }
+    return DecryptMessageCustomIV(
+        std::string(encrypted.substr(0, end)), std::string(encrypted.substr(end + Joint.size())));
 }

@@ -45,11 +45,16 @@ void Global_HexNavigationManager::WriteLevelFile()
 
 void Global_HexNavigationManager::ToggleNonPathTiles()
 {
+    m_ShowNonPathTiles = !m_ShowNonPathTiles;
+    ShowNonPathTiles(m_ShowNonPathTiles);
+}
+
+void Global_HexNavigationManager::ShowNonPathTiles(bool show)
+{
     if (!MapManager::HasInstance() || !MapManager::Instance()->GetMapData())
         return;
-    m_ShowNonPathTiles = !m_ShowNonPathTiles;
     auto map = MapManager::Instance()->GetMapData();
     for (const auto& tile : map->m_MapTiles)
         if (tile->m_TileObject && std::ranges::find(map->m_RoadTiles, tile.get()) == map->m_RoadTiles.end())
-            tile->m_TileObject->SetActive(m_ShowNonPathTiles);
+            tile->m_TileObject->SetActive(show);
 }

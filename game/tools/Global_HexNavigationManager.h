@@ -8,9 +8,18 @@ public:
     std::string GetLevelDataAsText() const;
     void WriteLevelFile();
     void ToggleNonPathTiles();
+    void ResetNonPathTiles() { ShowNonPathTiles(true); } // the next toggle doesn't know of it
+    // Nothing is missing there: whoever walks asks the tiles themselves for his way.
+    void AddNavComponentsToBuildings() {}
+    void LinkPaths() {}
 
 private:
-    Fields Bound() override { return { ACTION(WriteLevelFile), ACTION(ToggleNonPathTiles) }; }
+    Fields Bound() override
+    {
+        return { ACTION(WriteLevelFile), ACTION(ToggleNonPathTiles), ACTION(ResetNonPathTiles),
+            ACTION(AddNavComponentsToBuildings), ACTION(LinkPaths) };
+    }
+    void ShowNonPathTiles(bool show);
     void OnEnable() override;
     void HandleNewIsland() { m_ShowNonPathTiles = true; }
 

@@ -10,6 +10,7 @@
 #include "game/troops/Troop_Controller.h"
 #include "game/ui/UI_Button.h"
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
+#include "game/unused/UnitHelpers.h"
 
 COMPONENT(UnitAnimTester);
 
@@ -188,11 +189,15 @@ void UnitAnimTester::Fire()
         if (auto tower = model.Get<TowerShootingScript>())
             tower->m_Body->Shoot();
     });
+    for (auto& tower : World::The().FindAll<TowerComponent>())
+        tower->Set("Fire");
 }
 
 void UnitAnimTester::Die()
 {
     ForAll([](SceneObject&, Animator& animator) { animator.SetTrigger("Die"); });
+    for (auto& tower : World::The().FindAll<TowerComponent>())
+        tower->Set("Die");
 }
 
 void UnitAnimTester::Alert()

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/ZimzimNumber.h"
 #include "game/troops/TroopMappingData.h"
 #include "game/world/TileDataRuntime.h"
 
@@ -30,4 +31,20 @@ struct TroopTemplate {
     TargetsHittable m_CanHit = TargetsHittable::GROUND;
     int m_AttackPower = 0, m_DefensePower = 0, m_Health = 0;
     std::string m_TroopPassiveAbility, m_TroopActiveSkill, m_TargetType, m_PreferredEnemy;
+};
+
+// What buildings produce.
+struct ProductionItemData {};
+
+struct TroopDataToModelMapping : ProductionItemData {
+    Ref<SceneObject> m_TroopModel; // a template
+    TroopTemplate m_TroopTemplate;
+};
+
+// A price as spreadsheets write it.
+struct TroopCostData {
+    void CalculateZimzimNumber() { m_TroopCost.InitWithFloatExponentString(m_OriginalText); }
+
+    std::string m_OriginalText;
+    ZimzimNumber m_TroopCost;
 };

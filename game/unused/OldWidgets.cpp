@@ -2,6 +2,7 @@
 
 COMPONENT(UI_CountryMenu);
 COMPONENT(UI_CategoryBanner);
+COMPONENT(UI_BuildingEditorTroopButtonScript);
 COMPONENT(UI_CenterBarScript);
 COMPONENT(UI_FXCardSparkle);
 COMPONENT(BubbleSeasonParticleChange);
@@ -122,6 +123,33 @@ void UI_CategoryBanner::SetClickableWithoutComingSoonText(bool isClickable)
     SetClickable(isClickable);
     if (m_ComingSoonText)
         m_ComingSoonText->Object().SetActive(false);
+}
+
+// ---- A troop's button
+
+Fields UI_BuildingEditorTroopButtonScript::Bound()
+{
+    return { OPTIONAL(m_TroopIconSprite), OPTIONAL(m_PopUpData), FIELD(m_SelectedUnitBorder), FIELD(m_GlintObject),
+        FIELD(m_TroopCount) };
+}
+
+void UI_BuildingEditorTroopButtonScript::OnStart()
+{
+    if (auto button = Object().Get<Button>())
+        ListenForLife<&UI_BuildingEditorTroopButtonScript::SetUnitSelection>(button->Clicked);
+}
+
+void UI_BuildingEditorTroopButtonScript::SetSelected(bool selectValue)
+{
+    m_Selected = selectValue;
+    if (Object().Has<Button>())
+        for (auto& part : { m_SelectedUnitBorder, m_GlintObject })
+            part->SetActive(selectValue);
+}
+
+void UI_BuildingEditorTroopButtonScript::ApplyIconMapping(const TroopDataToModelMapping& mapping)
+{
+    m_TroopCount->SetText(mapping.m_TroopTemplate.m_MaxTroopQuantity);
 }
 
 // ---- A card's glitter

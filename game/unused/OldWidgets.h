@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Controls.h"
 #include "game/presentation/SeasonalComponent.h"
+#include "game/troops/TroopTemplate.h"
 #include "game/ui/UI_Button.h"
 
 enum class CountryData {
@@ -66,6 +67,23 @@ private:
     Ref<UI_TextmeshWithUnderlay> m_CategoryName, m_ItemCount, m_ComingSoonText;
     Ref<SceneObject> m_SelectedSprite;
     Ref<Image> m_DisableSprite;
+};
+
+// A troop to choose, and how many of it are produced at once.
+class UI_BuildingEditorTroopButtonScript : public Component {
+public:
+    void SetSelected(bool selectValue);
+    void SetUnitSelection() { SetSelected(true); }
+    void ApplyIconMapping(const TroopDataToModelMapping& mapping);
+
+    bool m_Selected = false;
+
+private:
+    Fields Bound() override;
+    void OnStart() override;
+
+    Ref<SceneObject> m_TroopIconSprite, m_PopUpData, m_SelectedUnitBorder, m_GlintObject;
+    Ref<UI_TextmeshWithUnderlay> m_TroopCount;
 };
 
 // Marks the bar in the middle.

@@ -3,10 +3,18 @@
 #include "game/troops/Troop_Controller.h"
 
 COMPONENT(Troop_Controller_Dummy);
+COMPONENT(TowerComponent);
 COMPONENT(Troop_AirUnit_Shadow);
 COMPONENT(AnimatorManager);
 COMPONENT(Troop_Smol_03_Offset);
 COMPONENT(Troop_Smol_09_Offset);
+
+void TowerComponent::Set(std::string_view parameter)
+{
+    for (auto& part : { m_Top, m_Base })
+        if (auto animator = part->Get<Animator>())
+            animator->SetBool(parameter, true);
+}
 
 // ---- A shadow
 

@@ -5,6 +5,17 @@
 // On a figure that plays a troop's animations without being one. Nobody misses the calls that it leaves unheard.
 class Troop_Controller_Dummy : public Component {};
 
+// A tower of two parts that move by themselves.
+class TowerComponent : public Component {
+public:
+    void Set(std::string_view parameter); // of both animators: "Fire" or "Die"
+
+    Ref<SceneObject> m_Top, m_Base;
+
+private:
+    Fields Bound() override { return { FIELD(m_Top), FIELD(m_Base) }; }
+};
+
 // Keeps a shadow at one height below what flies, until that sinks.
 class Troop_AirUnit_Shadow : public Component {
 public:

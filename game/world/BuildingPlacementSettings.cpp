@@ -8,3 +8,10 @@ Fields BuildingPlacementSettings::Bound()
         FIELD(m_ScaffoldingPositionOffset), FIELD(m_PositionOffset), FIELD(m_MaxHeight), FIELD(m_CenterHeight),
         FIELD(m_IconHeight), FIELD(m_BlocksNavigation), FIELD(m_Targetable), FIELD(m_ActualPositions) };
 }
+
+void BuildingPlacementSettings::Apply(const Vector3& position, float degrees)
+{
+    Quaternion rotation = Object().Rotation() * Math::Euler(0, degrees, 0);
+    Object().SetRotation(rotation);
+    Object().SetPosition(position + rotation * m_PositionOffset);
+}

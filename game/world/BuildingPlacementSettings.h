@@ -5,6 +5,9 @@
 class BuildingPlacementSettings : public Component {
 public:
     Fields Bound() override;
+    // Puts the building there and turns it, by its first rotation or by a side of its tile.
+    void ApplyInitialRotationToBuilding(const Vector3& position) { Apply(position, m_InitialRotation); }
+    void ApplyRotationToBuilding(const Vector3& position) { Apply(position, 60); }
 
     float m_ScaffoldingOffset = 0; // degrees added to the first rotation for effects
     float m_InitialRotation = 30;
@@ -15,4 +18,7 @@ public:
     float m_CenterHeight = 0.3f, m_IconHeight = 0.5f;
     bool m_BlocksNavigation = true, m_Targetable = false;
     std::vector<Vector3> m_ActualPositions; // one offset for each tile it covers, at most seven
+
+private:
+    void Apply(const Vector3& position, float degrees);
 };

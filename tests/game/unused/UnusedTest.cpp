@@ -1,5 +1,9 @@
+#include "engine/render/Renderer.h"
+#include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/tools/BuildingTilePositionGeneratorScript.h"
+#include "game/tools/ChatService.h"
 #include "game/troops/Troop_Controller.h"
 #include "game/ui/UI_Panel.h"
 #include "game/unused/BuildingMappingData.h"
@@ -9,6 +13,9 @@
 #include "game/unused/TutorialArrows.h"
 #include "game/unused/UI_Achievements.h"
 #include "game/unused/UnitHelpers.h"
+#include "game/world/BuildingDataManager.h"
+#include "game/world/BuildingPlacement.h"
+#include "game/world/Building_DataScript.h"
 #include "tests/GameTest.h"
 #include "tests/engine/EngineTest.h"
 
@@ -210,6 +217,56 @@ TEST_F(UnusedTest, UnknownPlacesOfCampaignsAndDistrictsGiveNothing)
         building.tileIndex = tile;
         EXPECT_EQ(building.GetPosition(), Vector3(0));
     }
+}
+
+TEST_F(UnusedTest, TheChatsServerJoinsItsTextsInAnotherWay)
+{
+    KeyStorage keys { .m_Key = "0123456789abcdef" };
+    std::string text = keys.EncryptMessage("Ahoy!");
+    EXPECT_EQ(keys.DecryptMessage(text), "");
+    EXPECT_EQ(TakeErrors().size(), 1u);
+    const std::string joint = "----IV----";
+    EXPECT_EQ(keys.DecryptMessage(text.replace(text.find(joint), joint.size(), "-----intravenous-----")), "Ahoy!");
+}
+
+TEST_F(GameTest, APlayersRowFillsARecord)
+{
+    auto player = UserAccountManager::Instance();
+    player->SetKoins(ZimzimNumber("12.345.678", 6));
+    player->SetTotalTroopBought(7);
+    UserData other;
+    other.LoadFromDatabase(player->m_UserData.GetRow());
+    other.LoadFromDatabase("[ no row ]");
+    EXPECT_EQ(other.m_Koins, player->GetKoins());
+    EXPECT_EQ(other.m_TotalTroopBought, 7);
+    EXPECT_EQ(other.m_SocialType, player->m_UserData.m_SocialType);
+}
+
+TEST_F(GameTest, ABuildingTakesTheFreeTilesBesideItsOwnThatItCovers)
+{
+    BuildingCreatedData record { .m_TechName = "BUILD_SMOL_BARRACKS_ALL_01_1STAR" };
+    ASSERT_TRUE(BuildingPlacement::Instance()->StartPlacing(
+        std::make_shared<BuildingCreatedData>(record), BuildingDataManager::Instance()->FindRow(record.m_TechName)));
+    auto building = BuildingPlacement::Instance()->GetSelectedInstanceBuilding()->Get<Building_DataScript>();
+    const auto tiles = building->m_ParentTileRuntimes;
+    building->LeaveTiles();
+    for (int beside : { 1, 2 })
+        tiles[0]->AddAdjacentRuntime(tiles[beside]); // the map links only its roads
+    building->AddBuildingTo(*tiles[0]);
+    EXPECT_EQ(building->m_ParentTileRuntimes, tiles);
+
+    tiles[1]->SetGroundUnit(Find("UI")); // somebody else
+    building->AddBuildingTo(*tiles[0]);
+    EXPECT_EQ(building->GetNumberOfParentTiles(), 2);
+    EXPECT_TRUE(building->GetAdjacentEmptyTiles(MovementType::GROUND).empty());
+    tiles[1]->SetGroundUnit(nullptr);
+    EXPECT_THAT(building->GetAdjacentEmptyTiles(MovementType::GROUND), testing::ElementsAre(tiles[1]));
+
+    auto model = building->Object().AddChild("SMOL barracks");
+    model->Add<Renderer>([](Renderer& renderer) { renderer.SetModel(Assets::Load<Model>("Models/SMOL barracks")); });
+    auto covered = model->Add<BuildingTilePositionGeneratorScript>();
+    covered->GeneratePositions();
+    EXPECT_EQ(covered->m_PossibleTilePositions.size(), 3u);
 }
 
 TEST_F(GameTest, TheOlderAchievementsHaveATabForTheSeason)
