@@ -110,8 +110,12 @@ bool TroopSpawner::SpawnTroop(Record record)
     Place place = ChoosePlace(*kind);
     if (HasNowhereToStand(*kind, place))
         return true; // the record stays
-    constexpr float Zoom = 0.2f;
     auto camera = ZimzimCameraManager::Instance();
+    if (!ZimzimCameraManager::TakesPictures()) { // the store was late: he builds, or sees the prestige's film
+        CreateAt(place, std::move(record));
+        return true;
+    }
+    constexpr float Zoom = 0.2f;
     camera->ZoomToNewLocation(
         place.position, Math::Heading(-place.position), camera->m_TiltAngle, Zoom, CameraMode::PICTURE);
     camera->UseLimits(bool(place.tile));

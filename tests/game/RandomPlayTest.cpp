@@ -68,7 +68,7 @@ protected:
     }
     bool IsHome() const
     {
-        return ZimzimCameraManager::HasInstance() && OpenScreens().empty()
+        return ZimzimCameraManager::HasInstance() && UI_Panel::HasInstance() && OpenScreens().empty()
             && ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC);
     }
     // Wherever he is, the back key leads home, and there all says the same.

@@ -99,6 +99,16 @@ TEST_F(TroopsTest, AfterALookAtANewTroopTheIslandIsSeenAsBefore)
     EXPECT_NEAR(std::remainder(Eye().m_RotationAngle - 20, 360), 0, 1);
 }
 
+TEST_F(TroopsTest, WhoBuildsIsNotDisturbedByALateDelivery)
+{
+    Tap("Menu/Edit");
+    Troops().GetRewardTroop(Walker, 1, false);
+    Step(2);
+    EXPECT_EQ(Live().size(), 1u);
+    EXPECT_EQ(Eye().GetCameraMode(), CameraMode::EDIT);
+    EXPECT_TRUE(IsShown("Canvas/EditButtons"));
+}
+
 TEST_F(TroopsTest, OneWhoWasLetGoOrIsWatchedCanBeFollowed)
 {
     auto troop = Place(Flyer);
