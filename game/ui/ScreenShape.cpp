@@ -58,14 +58,17 @@ void ScreenShape::OnUpdate()
 // island, beside all that.
 float ScreenShape::FindMessageHeight()
 {
-    constexpr float BelowCounters = -366, BelowBanner = -610, BesideThem = -136, AboveFoot = 30, AboveArrow = 200;
+    constexpr float BelowCounters = -366, BelowBanner = -610, BelowSmallBanner = -524, BesideThem = -136,
+                    AboveFoot = 30, AboveArrow = 200;
     if (Screen::IsWide())
         return BesideThem;
     if (UI_Panel::HasInstance() && UI_Panel::Instance()->IsPopUpShowing())
         return AboveFoot;
     if (EventManager::isEventStart())
         return AboveArrow;
-    return EventManager::HasBanner() ? BelowBanner : BelowCounters;
+    if (!EventManager::HasBanner())
+        return BelowCounters;
+    return IsTablet() ? BelowSmallBanner : BelowBanner;
 }
 
 void ScreenShape::PlaceMessages()
