@@ -18,6 +18,12 @@ template <class E> E Read(std::string_view cell)
     return E::NONE;
 }
 
+// Without a price it would be free.
+bool IsItem(const std::vector<std::string_view>& cells, size_t count, size_t price)
+{
+    return cells.size() >= count && ToInt(cells[price]).value_or(0) > 0;
+}
+
 int ReadNumber(std::string_view cell)
 {
     auto number = ToInt(cell);
@@ -47,7 +53,11 @@ RealSeasonalShopItemList RealSeasonalShopItemList::ReadOldTable(std::string_view
     auto lines = Split(table, "\r\n");
     for (size_t i = 1; i < lines.size(); ++i) { // the first one names the columns
         auto cells = Split(lines[i], "\t");
-        if (cells.size() < 17 || (cells[2] != "SEASONAL" && cells[14] != "SEASONAL"))
+        if (!IsItem(cells, 17, 15)) {
+            Log::Error("[RealSeasonalShopItemList] {}", lines[i]);
+            continue;
+        }
+        if (cells[2] != "SEASONAL" && cells[14] != "SEASONAL")
             continue;
         auto race = RaceOf(cells[3]);
         RealSeasonalShopItemData item { .m_ItemType = cells[2] == "SEASONAL" ? PACKAGE
@@ -79,7 +89,7 @@ RealSeasonalShopItemList RealSeasonalShopItemList::ReadTable(std::string_view ta
             shop.m_SearchSeasonKey = cells[1];
         else if (cells.size() == 2 && cells[0] == "PREMIUM")
             shop.m_PremiumTroopTechnicalName = cells[1];
-        else if (auto type = EnumFromName<SeasonalShopItemType>(cells.size() < 12 ? "" : cells[0]))
+        else if (auto type = EnumFromName<SeasonalShopItemType>(IsItem(cells, 12, 3) ? cells[0] : ""))
             shop.ListOf(*type).push_back({ .m_ItemType = *type,
                 .m_TechName = std::string(cells[1]),
                 .m_Cost = ReadNumber(cells[3]),

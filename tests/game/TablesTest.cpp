@@ -462,10 +462,11 @@ TEST(SlipsTest, ALineThatCantBeReadCostsNoOther)
 
     auto shop
         = RealSeasonalShopItemList::ReadTable("m_ItemType\tm_TechName\nKEY\t2019SUMMER\nPREMIUM\nTROOP\tZIM_TROOP_A\n"
-                                              "TROOP\tZIM_TROOP_B\t-\t40\t1\t-\tSMOL\tNONE\t0\t-\ttrue\t-\n\t\t\t\n");
+                                              "TROOP\tZIM_TROOP_B\t-\t40\t1\t-\tSMOL\tNONE\t0\t-\ttrue\t-\n"
+                                              "TROOP\tZIM_TROOP_C\t-\t4O\t1\t-\tSMOL\tNONE\t0\t-\ttrue\t-\n\t\t\t\n");
     EXPECT_EQ(shop.m_SearchSeasonKey, "2019SUMMER");
-    EXPECT_EQ(shop.m_TroopList.size(), 1u);
-    EXPECT_EQ(log.TakeErrors().size(), 3u);
+    EXPECT_EQ(shop.m_TroopList.size(), 1u) << "none is free";
+    EXPECT_EQ(log.TakeErrors().size(), 4u);
 }
 
 }
