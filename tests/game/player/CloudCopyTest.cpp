@@ -175,14 +175,16 @@ TEST_F(CloudCopyTest, ASaveInANewPlaceKeepsItsCopies)
     EXPECT_EQ(copy.m_Udid, Services::The().device.Id());
 }
 
-TEST_F(CloudCopyTest, WhatDamagedFilesHeldComesBackFromTheCopy)
+TEST_F(CloudCopyTest, WhatDamagedOrMissingFilesHeldComesBackFromTheCopy)
 {
     AddBuilding("BUILDING_SMOL_TREE_01", true);
     TroopDataManager::Instance()->GetRewardTroop("ZIM_TROOP_SMOL_PANDA_01", 1, true);
     Wait(15);
     Quit();
-    for (const char* name : { "building.dat", "building.dat.last", "troop.dat", "troop.dat.last" })
+    for (const char* name : { "building.dat", "building.dat.last" })
         std::ofstream(m_Folder / "data/Data" / name) << "rubbish";
+    for (const char* name : { "troop.dat", "troop.dat.last" })
+        std::filesystem::remove(m_Folder / "data/Data" / name);
     StartGame();
     EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0);
     AddBuilding("BUILDING_SMOL_TREE_02", false); // before the store has answered

@@ -66,6 +66,7 @@ protected:
 
 TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
 {
+    Store().SetSeasonalCurrency(CurrentSeason::CHRISTMAS, 30);
     LoseTheIsland();
     EXPECT_THAT(TextOf("Islands/Cloud/Content/Holds"), testing::HasSubstr("42"));
     Store().SetStarterPackPurchased();
@@ -75,7 +76,11 @@ TEST_F(RecoveryTest, ALostIslandIsChosenAndComesBack)
     EXPECT_EQ(Account().m_UserData.m_UserName, "Miko");
     EXPECT_TRUE(PlayerPreference::GetNameChanged());
     EXPECT_EQ(Store().GetStarterPackPurchased(), 1);
-    EXPECT_EQ(TextOf("UI_Popup/Title"), "WELCOME BACK!"); // with the Koins of the time since
+    // Koins for the money of a past season, and for the time since.
+    EXPECT_EQ(TextOf("UI_Popup/Title"), "THE SEASON IS OVER");
+    Find("UI_Popup")->Destroy();
+    Wait(1);
+    EXPECT_EQ(TextOf("UI_Popup/Title"), "WELCOME BACK!");
     Wait(10); // and its copies go on
     EXPECT_FALSE(IsShown("UI_ChooseAccount"));
     Account().SetGems(78);
