@@ -14,7 +14,7 @@ Fields CameraManager::Bound()
     return { FIELD(m_OverviewLookAt), FIELD(m_CameraZoomValue), FIELD(m_MaxCameraZoom), FIELD(m_CameraHeightOffset),
         FIELD(m_CameraBackOffset), FIELD(m_EditorCameraZoomSpeed), FIELD(m_DeviceCameraZoomSpeed),
         FIELD(m_RotationMagnitude), FIELD(m_TiltMagnitude), FIELD(m_RotationAngle), FIELD(m_TiltAngle),
-        FIELD(m_CameraMaxDistanceFromCenter), OPTIONAL(m_InputDebug) };
+        FIELD(m_CameraMaxDistanceFromCenter), OPTIONAL(m_InputTemplate) };
 }
 
 void CameraManager::OnEnable()
@@ -48,14 +48,16 @@ void CameraManager::OnUpdate()
 
 void CameraManager::ShowInput()
 {
-    if (!m_InputDebug)
-        return;
-    if (Input::IsKeyPressed(Input::DebugKey))
-        m_InputDebug->Object().SetActive(!m_InputDebug->Object().IsActiveSelf());
-    if (m_InputDebug->Object().IsActiveSelf())
-        m_InputDebug->SetText(fmt::format("Camera Inputs\n-------------\nMove Camera Active: {}\nScroll Input: {}\n"
-                                          "Camera Zoom: {}",
-            m_IsPanning, Input::Wheel(), m_CameraZoomValue));
+    if (Input::IsKeyPressed(Input::DebugKey)) {
+        if (auto page = std::exchange(m_InputPage, nullptr))
+            page->Destroy();
+        else if (m_InputTemplate)
+            m_InputPage = Create(m_InputTemplate);
+    }
+    if (m_InputPage)
+        m_InputPage->GetInChildren<Text>()->SetText(
+            fmt::format("Camera Inputs\n-------------\nMove Camera Active: {}\nScroll Input: {}\nCamera Zoom: {:.2f}",
+                m_IsPanning, Input::Wheel(), m_CameraZoomValue));
 }
 
 void CameraManager::Zoom()

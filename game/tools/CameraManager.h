@@ -2,8 +2,6 @@
 #include "engine/math/Curve.h"
 #include "game/core/Singleton.h"
 
-class Text;
-
 // Not the island's camera (that is ZimzimCameraManager), but the one with which developers look round in their scenes:
 // a drag moves the ground, the right button turns and tilts, the wheel or two fingers zoom, R turns to the next side of
 // the tiles. Stands on the camera.
@@ -50,7 +48,7 @@ private:
     float m_DesiredLockedCameraAngle = 0, m_CurrentLockedCameraAngle = 0; // beside that
     float m_GuildCameraThreshold = 1.1f; // zoom
     float m_InspectZoomOutDuration = 0.4f; // seconds
-    Ref<Text> m_InputDebug; // shown with F3
+    Ref<SceneObject> m_InputTemplate, m_InputPage; // F3 shows and hides it
 
     Vector3 m_LookAtBefore { 0 };
     int m_ForceCameraUpdateEventFrames = 0; // in which it tells that it has moved

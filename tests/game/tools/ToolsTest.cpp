@@ -6,6 +6,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/tools/AdminHome.h"
 #include "game/tools/AdminManager.h"
+#include "game/tools/CameraManager.h"
 #include "game/tools/Tool_HexDataGenerator.h"
 #include "game/tools/UniqueFontParser.h"
 #include "game/tools/UnitAnimTester.h"
@@ -81,6 +82,26 @@ TEST_F(ToolsTest, TheBenchShowsEachUnitInEachOfItsMovementsAndBringsTheDeadBack)
     EXPECT_EQ(shown()[0], bench->TestObjects()[0]);
     Tap("Acts/Mode");
     EXPECT_EQ(shown().size(), bench->TestObjects().size());
+}
+
+TEST_F(ToolsTest, TheirCameraLooksWhereItIsToldAndBack)
+{
+    StartScene("DevUnits");
+    Step(0.1);
+    auto camera = CameraManager::Instance();
+    GlobalEvents::SendSetCameraTargetEvent(Vector3(3, 0, 0));
+    Step(0.1);
+    EXPECT_TRUE(camera->IsCameraLookingAt({ 3, 5, 0 }, 0.1f));
+    camera->ZoomingOut();
+    Step(0.6);
+    EXPECT_TRUE(camera->IsCameraLookingAt({ 0, 0, 0 }, 0.1f));
+
+    PressKey('r');
+    EXPECT_TRUE(camera->IsCameraRotating());
+    Step(3);
+    EXPECT_FALSE(camera->IsCameraMoving());
+    PressKey(Input::DebugKey);
+    EXPECT_TRUE(IsShown("CameraInput/Lines"));
 }
 
 // ---- DevGrid
