@@ -1,6 +1,7 @@
 #include "bench/RunningGame.h"
 #include "engine/render/Window.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/player/SaveRecords.h"

@@ -3,6 +3,7 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/TimeUtility.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_UICanvasScript.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/ui/Text.h"
-#include "game/core/GlobalEvents.h"
 #include "tests/LogWatch.h"
 #include <filesystem>
 

@@ -1,6 +1,7 @@
 #include "game/progression/UI_AchievementsNew.h"
 #include "engine/ui/Screen.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Achievements.h"
+#include "game/core/GlobalEvents/Quests.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"

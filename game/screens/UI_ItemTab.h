@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Text.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Koins.h"
 #include "game/core/Singleton.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"

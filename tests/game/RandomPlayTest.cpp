@@ -3,6 +3,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Koins.h"
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"

@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Loading.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "tests/GameTest.h"
 

@@ -1,3 +1,6 @@
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Prestige.h"
+#include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilityData.h"
 #include "game/economy/PassiveKoinsGenerator.h"

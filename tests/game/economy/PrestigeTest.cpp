@@ -1,8 +1,9 @@
-#include "game/economy/Prestige.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/Prestige.h"
 #include "game/player/UserAccountManager.h"
 #include "tests/GameTest.h"
 

@@ -1,4 +1,6 @@
 #include "engine/render/Window.h"
+#include "game/core/GlobalEvents/Facilities.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/BoostController.h"
 #include "game/economy/BoostDataContainer.h"

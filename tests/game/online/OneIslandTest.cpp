@@ -1,4 +1,5 @@
 #include "engine/ui/Controls.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"

@@ -1,3 +1,5 @@
+#include "game/core/GlobalEvents/Loading.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/player/Connection.h"
 #include "game/player/LoadingSavingInterface.h"

@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/player/PlayerPreferenceInterface.h"

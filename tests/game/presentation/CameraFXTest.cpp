@@ -1,4 +1,4 @@
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/presentation/CameraFXManager.h"
 #include "tests/engine/EngineTest.h"
 

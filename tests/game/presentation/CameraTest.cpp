@@ -1,6 +1,6 @@
+#include "game/core/GlobalEvents/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
-#include "game/core/GlobalEvents.h"
 #include "game/player/PlayerPreference.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "tests/engine/EngineTest.h"

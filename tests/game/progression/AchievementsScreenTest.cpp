@@ -1,3 +1,5 @@
+#include "game/core/GlobalEvents/Achievements.h"
+#include "game/core/GlobalEvents/Quests.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"

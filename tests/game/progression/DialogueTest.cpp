@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Tutorial.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "tests/GameTest.h"

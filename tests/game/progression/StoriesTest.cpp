@@ -1,5 +1,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"

@@ -1,3 +1,5 @@
+#include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/ui/RowList.h"

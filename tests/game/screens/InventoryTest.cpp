@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"

@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/player/UserAccountManager.h"
 #include "game/screens/UI_HQ_Prestige.h"
 #include "tests/GameTest.h"

@@ -1,5 +1,6 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/BoostDataContainer.h"
 #include "game/player/PlayerPreferenceInterface.h"

@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Gems.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/UI_RealSeasonalShop.h"

@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"

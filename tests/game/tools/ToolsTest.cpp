@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Camera.h"
 #include "game/tools/AdminHome.h"
 #include "game/tools/AdminManager.h"
 #include "game/tools/CameraManager.h"

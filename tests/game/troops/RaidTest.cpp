@@ -3,6 +3,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/Prestige.h"
+#include "game/core/GlobalEvents/Tutorial.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreference.h"

@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/player/UserAccountManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopMappingData.h"

@@ -1,4 +1,6 @@
-#include "game/core/GlobalEvents.h"
+#include "game/core/GlobalEvents/Island.h"
+#include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/player/UserData.h"
 #include "game/presentation/Scene_ShaderControlManager.h"

@@ -1,5 +1,6 @@
 #include "engine/motion/ModelMotion.h"
 #include "engine/ui/Input.h"
+#include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"

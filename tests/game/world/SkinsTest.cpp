@@ -1,4 +1,5 @@
 #include "engine/render/Renderer.h"
+#include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/UI_Panel.h"
