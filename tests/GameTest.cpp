@@ -116,6 +116,14 @@ void GameTest::Tap(std::string_view path)
     Tap(rect->ScreenArea().Middle());
 }
 
+void GameTest::DoubleClick(std::string_view path)
+{
+    Vector2 position = Find<Rect>(path)->ScreenArea().Middle();
+    Tap(position);
+    Step(0.1);
+    Tap(position); // whatever lies there by then
+}
+
 void GameTest::PressBackKey()
 {
     Input::PressKey(Input::BackKey);

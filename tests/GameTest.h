@@ -22,6 +22,7 @@ protected:
     // ---- The player's hands. Paths begin anywhere: "UI_Popup/Buttons/Confirm".
     void Tap(std::string_view path); // and three frames, after which it has been heard
     void Tap(Vector2 position); // in pixels from the lower left
+    void DoubleClick(std::string_view path);
     void PressBackKey();
     void SetWindow(int width, int height);
     void Leave(); // minimises

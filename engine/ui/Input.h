@@ -14,6 +14,7 @@ struct Touch {
     Phase phase = Phase::Began;
     Vector2 position { 0 }, delta { 0 };
     int tapCount = 1; // 2 for the second of two quick taps on one spot
+    double firstTap = 0; // when the first of these quick taps began, in real time
     bool isLost = false; // ended because the game was left, not lifted
 };
 

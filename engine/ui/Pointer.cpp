@@ -59,13 +59,18 @@ void Begin(const Touch& touch, PointerEvent& event)
     auto thing = ThingAt(touch.position);
     Press press { .finger = touch.finger, .start = touch.position };
     press.pressed = FindTarget(thing, PointerTarget::Clicks);
+    auto widget = press.pressed ? press.pressed->Get<Selectable>() : nullptr;
+    if (widget && widget->ShownSince() > touch.firstTap) { // quick taps never answer what one of them has opened
+        press.pressed = nullptr;
+        widget = nullptr;
+    }
     press.dragged = FindTarget(thing, PointerTarget::Drags);
     press.isTap = s_Pointer.presses.empty();
     for (Press& other : s_Pointer.presses)
         other.isTap = false;
     s_Pointer.presses.push_back(press);
     event.start = touch.position;
-    Selectable::Select(press.pressed ? press.pressed->Get<Selectable>() : nullptr);
+    Selectable::Select(widget);
     Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerDown, event);
     if (press.dragged != press.pressed)
         Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnPointerDown, event);

@@ -132,6 +132,7 @@ void Selectable::OnAwake()
 
 void Selectable::OnEnable()
 {
+    m_ShownSince = Time::Real();
     UpdateState(true);
 }
 

@@ -22,15 +22,16 @@ void UI_ChooseAccount::Open(const UserData& cloud)
     panels->TogglePanelVisibility(false); // until this one closes
     auto screen = panels->Open<UI_ChooseAccount>();
     screen->m_CloudUser = cloud;
-    screen->m_Current->Show(UserAccountManager::Instance()->m_UserData, false);
+    const UserData& current = UserAccountManager::Instance()->m_UserData;
+    screen->m_Current->Show(current, false);
     screen->m_Cloud->Show(cloud, true);
-    screen->m_Current->Choose(true);
+    screen->Choose(current.m_TutorialState > 0); // else it has not even begun
 }
 
 void UI_ChooseAccount::OnEnable()
 {
-    Listen<&UI_ChooseAccount::Choose>(m_Current->m_Button->Clicked, true);
-    Listen<&UI_ChooseAccount::Choose>(m_Cloud->m_Button->Clicked, false);
+    Listen<&UI_ChooseAccount::OnIslandClicked>(m_Current->m_Button->Clicked, true);
+    Listen<&UI_ChooseAccount::OnIslandClicked>(m_Cloud->m_Button->Clicked, false);
     Listen<&UI_ChooseAccount::OnConfirmButtonClicked>(m_ConfirmButton->Clicked);
 }
 
@@ -64,9 +65,14 @@ void UI_ChooseAccount::OnDestroy()
         AccountCheck::Tell(&AccountCheck::Begin);
 }
 
-void UI_ChooseAccount::Choose(bool isCurrent)
+void UI_ChooseAccount::OnIslandClicked(bool isCurrent)
 {
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISelect);
+    Choose(isCurrent);
+}
+
+void UI_ChooseAccount::Choose(bool isCurrent)
+{
     m_IsCurrentChosen = isCurrent;
     m_Current->Choose(isCurrent);
     m_Cloud->Choose(!isCurrent);

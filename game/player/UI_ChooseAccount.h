@@ -14,6 +14,7 @@ private:
     void OnUpdate() override;
     void OnDisable() override;
     void OnDestroy() override;
+    void OnIslandClicked(bool isCurrent);
     void Choose(bool isCurrent);
     void OnConfirmButtonClicked();
 

@@ -116,6 +116,7 @@ protected:
         Tap("Menu/Settings");
         Wait(6);
         Tap("UI_Settings/Cloud/Login");
+        Step(0.3);
         Tap("UI_PopupFB/Login");
     }
     void Write(const std::string& server, const std::string& name, const std::string& password)

@@ -152,6 +152,12 @@ TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
     PressBackKey(); // is no answer
     Wait(1);
     EXPECT_FALSE(IsShown("UI_Dialogue"));
+    DoubleClick("UI_ChooseAccount/Window/Confirm"); // the next question stands where this one stood
+    EXPECT_THAT(
+        TextOf("UI_ChooseAccountConfirm/Card/Content/Holds"), testing::HasSubstr("42")); // his own has not begun
+    Step(0.3);
+    Tap("UI_ChooseAccountConfirm/Buttons/Cancel");
+    Tap("UI_ChooseAccount/Window/Islands/Current");
     Tap("UI_ChooseAccount/Window/Confirm");
     Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
     EXPECT_TRUE(IsShown("UI_Dialogue"));

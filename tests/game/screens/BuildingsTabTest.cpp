@@ -59,6 +59,7 @@ TEST_F(BuildingsTabTest, TheFilterIsKeptForEachListAndForgottenByASecondTap)
     EXPECT_FALSE(IsShown("Race/SMOL/Chosen"));
     OpenTab(UI_BottomSlidingPanel::BUILDINGS);
     EXPECT_EQ(Rows(), 0);
+    Step(0.3);
     Tap("BuildingType/TREE");
     EXPECT_EQ(Rows(), smols);
     Tap("Availability/UNLOCKED"); // also those that can't be built yet

@@ -104,6 +104,17 @@ TEST_F(GemShopTest, AfterANewTroopTheMenuIsAsItWas)
     EXPECT_FALSE(Menu().m_IsPanelOpen);
 }
 
+TEST_F(GemShopTest, ADoubleClickOpensTheQuestionAndDoesNotAnswerIt)
+{
+    SetWindow(1600, 900);
+    OpenShop(UI_SeasonalShop::BUILDINGS);
+    int price = PriceOf("UI_GemShelf/A");
+    Player().IncrementGems(price);
+    DoubleClick("UI_GemShelf/A/Buy");
+    EXPECT_TRUE(IsShown("UI_Popup"));
+    EXPECT_EQ(Player().GetGems(), price);
+}
+
 TEST_F(GemShopTest, WhatCannotBeGrantedCostsNothing)
 {
     constexpr int Price = 7;
