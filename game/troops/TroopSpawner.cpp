@@ -1,5 +1,6 @@
 #include "game/troops/TroopSpawner.h"
 #include "engine/base/Random.h"
+#include "engine/render/Collider.h"
 #include "game/core/GlobalEvents/Island.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Troops.h"
@@ -101,6 +102,26 @@ Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
 
 // ---- Before the player's eyes
 
+namespace {
+bool IsHouseBefore(const Vector3& place, float heading, float tilt)
+{
+    constexpr float Head = 0.3f, Way = 5; // over the ground, and to the camera
+    Vector3 toCamera = -Math::Forward(Math::Euler(tilt, heading, 0));
+    auto hit = Collider::Cast({ place + Vector3(0, Head, 0), toCamera }, Way);
+    return hit.collider && !hit.collider->Object().GetInParents<Troop_DataScript>();
+}
+
+// Towards the middle of the island, or the nearest heading from which the place is seen.
+float ChooseHeading(const Vector3& place, float tilt)
+{
+    float inwards = Math::Heading(-place);
+    for (float turn : { 0, 45, -45, 90, -90, 135, -135, 180 })
+        if (!IsHouseBefore(place, inwards + turn, tilt))
+            return inwards + turn;
+    return inwards;
+}
+}
+
 bool TroopSpawner::SpawnTroop(Record record)
 {
     auto original = PrefabDataManager::Instance()->GetTroopPrefab(record->m_TechName);
@@ -116,8 +137,8 @@ bool TroopSpawner::SpawnTroop(Record record)
         return true;
     }
     constexpr float Zoom = 0.2f;
-    camera->ZoomToNewLocation(
-        place.position, Math::Heading(-place.position), camera->m_TiltAngle, Zoom, CameraMode::PICTURE);
+    camera->ZoomToNewLocation(place.position, ChooseHeading(place.position, camera->m_TiltAngle), camera->m_TiltAngle,
+        Zoom, CameraMode::PICTURE);
     camera->UseLimits(bool(place.tile));
     Start(Appear(std::move(record), place));
     return true;

@@ -18,5 +18,10 @@ void UI_FloatingBuildingPanel_BaseScript::OnLateUpdate()
     float room = Screen::IsWide() ? m_RoomAboveInWide : m_RoomAbove;
     float highest = float(Screen::Height()) - room * Screen::Unit();
     m_IsHeldDown = place.y > highest;
+    if (m_RoomBeside >= 0) {
+        Area view = Screen::View();
+        float beside = std::min(m_RoomBeside * Screen::Unit(), view.Size().x / 2);
+        place.x = std::clamp(place.x, view.min.x + beside, view.max.x - beside);
+    }
     Object().SetPosition({ place.x, std::min(place.y, highest), 0 });
 }

@@ -1,10 +1,12 @@
 #include "game/core/GlobalEvents/Troops.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/base/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -159,6 +161,25 @@ TEST_F(TroopsTest, GrantedTroopsAppearTogetherAndTheMenuEndsAsItWas)
     EXPECT_EQ(Records().size(), 4u);
     for (const auto& record : Records())
         EXPECT_FALSE(record->m_Placed);
+}
+
+TEST_F(TroopsTest, ANewTroopIsLookedAtPastTheHouses)
+{
+    auto look = [&] { // always at the same place
+        ::Random::Seed(1);
+        TroopSpawner::Instance()->SpawnTroop(std::make_shared<TroopCreatedData>(TroopCreatedData { true, Flyer }));
+        return Eye().m_RotationAngle;
+    };
+    Eye().SetCameraMode(CameraMode::PICTURE);
+    const float inwards = look();
+    const Vector3 place = Eye().m_TargetCameraAnchor;
+    EXPECT_FLOAT_EQ(inwards, Math::Heading(-place));
+    auto& root = Eye().Object().GetScene()->Root();
+    auto barracks = PrefabDataManager::Instance()->GetBuildingPrefab("BUILD_SMOL_BARRACKS_ALL_01_1STAR");
+    auto house = root.AddCopy(*barracks);
+    house->SetPosition(place - Math::Forward(Math::Euler(Eye().m_TiltAngle, inwards, 0)) * 2.0f);
+    Frame();
+    EXPECT_FLOAT_EQ(look(), inwards + 45);
 }
 
 TEST_F(TroopsTest, TheOldestMakeRoom)

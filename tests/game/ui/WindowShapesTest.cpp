@@ -1,8 +1,11 @@
 #include "engine/render/Camera.h"
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -75,6 +78,27 @@ TEST_F(WindowShapesTest, TheHQStaysInSightBetweenTheCountersAndTheOpenMenu)
     }
 }
 
+TEST_F(WindowShapesTest, ADragEndsWhenThePlayerTurnsToAnotherWindow)
+{
+    auto yaw = [] { return ZimzimCameraManager::Instance()->m_RotationAngle; };
+    using Kind = WindowEvent::Kind;
+    for (Kind leaves : { Kind::Unfocused, Kind::Hidden }) {
+        float before = yaw();
+        Input::Press({ 500, 500 });
+        Step(0.1);
+        Input::Move({ 600, 500 });
+        Step(0.1);
+        float turned = yaw();
+        EXPECT_NE(turned, before);
+        m_Engine->Take({ .kind = leaves });
+        Step(0.1);
+        m_Engine->Take({ .kind = Kind::Shown });
+        Input::Move({ 700, 500 }); // the button was released over there
+        Step(0.1);
+        EXPECT_EQ(yaw(), turned);
+    }
+}
+
 TEST_F(WindowShapesTest, FlyingAmountsNeverCoverEachOtherAndAPrizeFliesAlone)
 {
     for (int tap = 0; tap < 40; ++tap) {
@@ -90,6 +114,19 @@ TEST_F(WindowShapesTest, FlyingAmountsNeverCoverEachOtherAndAPrizeFliesAlone)
     KoinsGenerationManager::Instance()->GenerateActiveKoins(500);
     Pays(HQ());
     EXPECT_EQ(Amounts().size(), 1u);
+}
+
+TEST_F(WindowShapesTest, AmountsStayOverTheIslandWhereverTheCameraLooks)
+{
+    SetWindow(1600, 900);
+    for (float side : { -8, 8 }) {
+        ZimzimCameraManager::Instance()->ZoomToNewLocation({ side, 0, 0 }, 0, 45, 0.3f, CameraMode::STATIC);
+        Step(2);
+        EXPECT_TRUE(Pays({ 500, 450 }));
+        ASSERT_FALSE(Amounts().empty());
+        EXPECT_GT(Amounts()[0].min.x, 0);
+        EXPECT_LT(Amounts()[0].max.x, Screen::View().max.x);
+    }
 }
 
 }
