@@ -59,8 +59,7 @@ void Engine::Take(const WindowEvent& event)
         Quit();
     else if (event.kind == Kind::Resized)
         Screen::SetWindow(m_Window->Width(), m_Window->Height());
-    else
-        Input::Take(event);
+    Input::Take(event);
 }
 
 void Engine::Frame(float seconds)

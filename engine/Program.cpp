@@ -5,7 +5,7 @@
 #include "engine/render/GlObjects.h"
 #include "engine/render/Openness.h"
 #include "engine/render/Window.h"
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Sprite.h"
 #include <chrono>
 #include <cstring>

@@ -38,6 +38,23 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
         text.replace(at, what.size(), with);
 }
 
+char32_t NextLetter(std::string_view text, size_t& at)
+{
+    auto first = (unsigned char)text[at++];
+    if (first < 0x80)
+        return first;
+    if (first < 0xC0)
+        return '?';
+    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
+    char32_t letter = first & (0x3F >> more);
+    for (; more > 0; --more) {
+        if (at >= text.size() || (text[at] & 0xC0) != 0x80)
+            return '?';
+        letter = letter << 6 | (text[at++] & 0x3F);
+    }
+    return letter;
+}
+
 std::string ToUpper(std::string_view text)
 {
     std::string upper(text);

@@ -17,6 +17,9 @@ inline bool Contains(std::string_view text, std::string_view part)
 std::string_view Trim(std::string_view text); // without the blanks around it
 void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
 
+// The letter of UTF-8 that begins there, and goes on to the next one; damaged bytes become question marks.
+char32_t NextLetter(std::string_view text, size_t& at);
+
 // In capitals, Latin and Cyrillic letters.
 std::string ToUpper(std::string_view text);
 

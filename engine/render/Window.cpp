@@ -10,6 +10,16 @@
 namespace {
 constexpr int LeastWidth = 360, LeastHeight = 640; // below, letters can't be read and buttons not be hit
 
+// Wide where the display has room for it, else a phone.
+void ChooseSize(const SDL_Rect& room, int& width, int& height)
+{
+    height = std::min(room.h, std::max(900, room.h / 2));
+    height = std::min(height, room.w * 9 / 16);
+    width = height * 16 / 9;
+    if (height < LeastHeight)
+        width = 540, height = 960;
+}
+
 // The first line of what the player has copied elsewhere, without the blanks around it.
 std::string ClipboardLine()
 {
@@ -24,7 +34,10 @@ std::string ClipboardLine()
 // What a key does to a field together with Ctrl.
 std::string Command(SDL_Keycode key)
 {
-    return key == SDLK_c ? std::string(1, Input::Copy) : key == SDLK_v ? Input::Paste + ClipboardLine() : "";
+    return key == SDLK_v ? ClipboardLine()
+        : key == SDLK_c  ? std::string(1, Input::Copy)
+        : key == SDLK_a  ? std::string(1, Input::MarkAll)
+                         : "";
 }
 }
 
@@ -57,8 +70,11 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
     int width = options.width, height = options.height;
     if (SDL_Rect room; !options.offscreen && SDL_GetDisplayUsableBounds(0, &room) == 0) {
         constexpr int TitleBar = 40; // its height is known only once the window stands
+        room.h -= TitleBar;
+        if (width == 0)
+            ChooseSize(room, width, height);
         width = std::clamp(width, LeastWidth, std::max(room.w, LeastWidth));
-        height = std::clamp(height, LeastHeight, std::max(room.h - TitleBar, LeastHeight));
+        height = std::clamp(height, LeastHeight, std::max(room.h, LeastHeight));
     }
     std::unique_ptr<Window> window(new Window);
     auto* handle
@@ -188,6 +204,8 @@ std::vector<WindowEvent> Window::TakeEvents()
                 events.push_back({ .kind = Kind::Hidden });
             } else if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_SHOWN) {
                 events.push_back({ .kind = Kind::Shown });
+            } else if (event.window.event == SDL_WINDOWEVENT_LEAVE) {
+                events.push_back({ .kind = Kind::Move, .position = Vector2(-1) });
             } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
                 events.push_back({ .kind = Kind::Focused });
             } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
@@ -199,6 +217,13 @@ std::vector<WindowEvent> Window::TakeEvents()
             break;
         }
     }
+    // SDL never hears that the button was released while another window had the mouse, and then drops the next press.
+    int x = 0, y = 0;
+    bool isHeld = SDL_GetMouseState(&x, &y) & SDL_BUTTON_LMASK;
+    bool isReallyHeld = isHeld && (SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
+    if (m_HasMissedRelease && isReallyHeld && SDL_GetMouseFocus() == window)
+        events.push_back({ .kind = Kind::Press, .position = fromPoints(x, y) });
+    m_HasMissedRelease = isHeld && !isReallyHeld;
     return events;
 }
 
@@ -209,6 +234,18 @@ void Window::WaitForEvent(float seconds)
 void Window::Hide()
 {
     SDL_HideWindow(static_cast<SDL_Window*>(m_Window));
+}
+
+void Window::Raise()
+{
+    auto* window = static_cast<SDL_Window*>(m_Window);
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)
+        SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
+void Window::Tell(const std::string& message)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, WindowOptions().title.c_str(), message.c_str(), nullptr);
 }
 
 // Drivers without a graphics card take up to ten times as long for this as copying by hand does.

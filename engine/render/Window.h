@@ -34,7 +34,7 @@ struct WindowEvent {
 
 struct WindowOptions {
     std::string title = "Zimzim";
-    int width = 540, height = 960; // as large as the display lets it be
+    int width = 540, height = 960; // as large as the display lets it be; 0: of a shape that suits it
     bool isMaximised = false;
     bool offscreen = false; // the same pixels without a display
 };
@@ -58,6 +58,8 @@ public:
     void WaitForEvent(float seconds); // sleeps; for a hidden game
     void Show(); // swaps the drawn frame in
     void Hide(); // as if it were closed
+    void Raise(); // above the other windows, also when it was minimised
+    static void Tell(const std::string& message); // in a small window of the system's; waits until it is closed
     void SetTextInput(bool on); // for input fields
     static void SetClipboard(const std::string& text);
 
@@ -74,6 +76,7 @@ private:
     void* m_Window = nullptr;
     void* m_Context = nullptr;
     int m_Width = 0, m_Height = 0;
+    bool m_HasMissedRelease = false; // of the mouse
     WindowOptions m_Place;
     std::unique_ptr<GlTarget> m_Frame; // what is drawn without a graphics card
 };

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Selectable.h"
-#include "engine/ui/Text.h"
 
 // On or off, each with marks that are shown only then; a knob slides between the ends of its parent.
 class Toggle : public Selectable {
@@ -51,39 +50,4 @@ private:
     float m_Value = 0, m_Lowest = 0, m_Highest = 1;
     bool m_WholeNumbers = false;
     Ref<Rect> m_Fill, m_Handle; // span or stand at the value's part of their parent
-};
-
-// A line that the player writes in. What he pastes takes the place of what is there.
-class InputField : public Selectable {
-public:
-    Event<std::string> Changed, Submitted; // Submitted also when the field is left
-
-    const std::string& GetText() const { return m_Value; }
-    void SetText(std::string_view text);
-    void SetMostLetters(int count) { m_MostLetters = count; }
-    bool IsWriting() const { return m_IsWriting; }
-    void Write(); // as if clicked
-    void Leave();
-
-    // Whether any field is written in: the window then takes text.
-    static bool IsAnyWriting();
-    // Where copied text goes. Set by the program.
-    static inline std::function<void(const std::string&)> s_Copy;
-
-    Fields Bound() override;
-    void OnPointerClick(const PointerEvent& event) override;
-
-private:
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnUpdate() override;
-    void Show();
-
-    std::string m_Value;
-    int m_MostLetters = 0; // 0: any number
-    bool m_Hidden = false; // dots in place of letters
-    bool m_IsFixed = false; // can only be copied
-    Ref<Text> m_Text, m_Placeholder; // "m_Label" in files
-    Ref<SceneObject> m_Mark; // shown while it is written in
-    bool m_IsWriting = false, m_ShowsCursor = true;
 };

@@ -123,6 +123,11 @@ int Fonts::FaceFor(char32_t letter)
     return Has(Others, letter) ? Others : Round;
 }
 
+bool Fonts::CanDraw(char32_t letter)
+{
+    return Has(FaceFor(letter), letter);
+}
+
 std::vector<Fonts::Glyph> Fonts::Shape(std::u32string_view text, int index)
 {
     Face* face = Open(index);

@@ -31,6 +31,7 @@ public:
     static unsigned Version(); // another one whenever texts look different
 
     static int FaceFor(char32_t letter);
+    static bool CanDraw(char32_t letter);
     static std::vector<Glyph> Shape(std::u32string_view text, int face);
     static Picture Draw(int face, unsigned glyph, const Look& look);
 };

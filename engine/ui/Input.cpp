@@ -7,7 +7,17 @@
 namespace {
 constexpr double TapPause = 0.35; // between two taps that count as one series
 constexpr float TapDistance = 65; // canvas units
-constexpr int Backspace = 8;
+
+// Keys that do something in a line; the system repeats them.
+constexpr std::pair<int, Input::LineKey> LineKeys[] = {
+    { 8, Input::Backspace },
+    { Input::DeleteKey, Input::Delete },
+    { Input::HomeKey, Input::Home },
+    { Input::EndKey, Input::End },
+    { Input::LeftKey, Input::Left },
+    { Input::RightKey, Input::Right },
+    { Input::EnterKey, Input::Enter },
+};
 
 struct {
     Vector2 position { 0 };
@@ -63,8 +73,8 @@ void Input::Take(const WindowEvent& event)
         s_HasFocus = s_NewFocused = true;
     else if (event.kind == Kind::Unfocused)
         s_HasFocus = false;
-    else if (event.kind == Kind::Hidden)
-        Reset();
+    if (event.kind == Kind::Unfocused || event.kind == Kind::Hidden)
+        Reset(); // another window hears how the presses end
 }
 
 void Input::Press(Vector2 position, int64_t finger)
@@ -101,10 +111,9 @@ void Input::Release(int64_t finger)
 
 void Input::PressKey(int key)
 {
-    if (key == Backspace)
-        Type("\b");
-    if (key == EnterKey)
-        Type("\n");
+    for (auto [known, typed] : LineKeys)
+        if (key == known)
+            s_NewTyped += typed;
     if (IsKeyHeld(key))
         return; // the system repeats it
     s_Held.push_back(key);

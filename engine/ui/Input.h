@@ -15,7 +15,7 @@ struct Touch {
     Vector2 position { 0 }, delta { 0 };
     int tapCount = 1; // 2 for the second of two quick taps on one spot
     double firstTap = 0; // when the first of these quick taps began, in real time
-    bool isLost = false; // ended because the game was left, not lifted
+    bool isLost = false; // ended because the player went to another window, not lifted
 };
 
 // What the player does, as it is in this frame. This stream is independent of widgets: a touch on a button is seen here
@@ -25,6 +25,7 @@ public:
     static constexpr int BackKey = 27; // Escape
     static constexpr int TabKey = 9, EnterKey = 13;
     static constexpr int DebugKey = 0x4000003C; // F3: shows what is otherwise invisible
+    static constexpr int HomeKey = 0x4000004A, EndKey = 0x4000004D, DeleteKey = 127;
     static constexpr int RightKey = 0x4000004F, LeftKey = 0x40000050, DownKey = 0x40000051, UpKey = 0x40000052;
     static constexpr int RightButton = -1; // of the mouse; counts as a key
 
@@ -39,9 +40,9 @@ public:
     static bool HasFocus() { return s_HasFocus; } // else the player is in another window
     static bool HasFocusReturned() { return s_Focused; } // he was there until this frame
     static Vector2 MousePosition() { return s_Mouse; }
-    // In this frame; "\b" for backspace, "\n" for enter, and as in a terminal Copy, or Paste before what is pasted.
+    // In this frame, also pasted. What keys do in a line stands among the letters.
     static const std::string& Typed() { return s_Typed; }
-    static constexpr char Copy = 3, Paste = 22;
+    enum LineKey : char { Home = 1, End, Left, Right, Copy, MarkAll, Delete, Backspace = '\b', Enter = '\n' };
 
     // What happens, told by the window or by a test. It is seen from the next NextFrame() on.
     static void Take(const WindowEvent& event);

@@ -225,8 +225,8 @@ Painter::Grid Painter::GridOf(const Area& area, Vector2 pixels) const
     return { false, { area.min.x, area.max.y }, area.Size() / pixels };
 }
 
-void Painter::Part(
-    const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh, const Colour& colour)
+void Painter::Part(const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh,
+    const Colour& colour, bool onlyLight)
 {
     auto place = [&](float x, float y) {
         Vector2 at = grid.corner + Vector2(x, -y) * grid.unit;
@@ -242,7 +242,7 @@ void Painter::Part(
         corner.colour[0] = byte(colour.r);
         corner.colour[1] = byte(colour.g);
         corner.colour[2] = byte(colour.b);
-        corner.colour[3] = byte(1);
+        corner.colour[3] = byte(onlyLight ? 0 : 1);
         isInside &= corner.position.x >= m_Area.min.x && corner.position.y >= m_Area.min.y
             && corner.position.x <= m_Area.max.x && corner.position.y <= m_Area.max.y;
     }
@@ -264,6 +264,9 @@ void Painter::Part(
             runs.back().page = page;
         ++runs.back().quads;
     }
+    Colour beyond { colour.r - 1, colour.g - 1, colour.b - 1, colour.a }; // brighter than the picture itself
+    if (std::max({ beyond.r, beyond.g, beyond.b }) > 0)
+        Part(grid, low, high, page, spotLow, spotHigh, beyond, true);
 }
 
 void Painter::Box(const Area& area, const Colour& colour)

@@ -75,8 +75,8 @@ private:
 
     Vector2 ToSpace(Vector2 local) const { return m_Turn * local + m_Origin; }
     Grid GridOf(const Area& area, Vector2 pixels) const;
-    void Part(
-        const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh, const Colour& colour);
+    void Part(const Grid& grid, Vector2 low, Vector2 high, int page, Vector2 spotLow, Vector2 spotHigh,
+        const Colour& colour, bool onlyLight = false);
 
     Atlas m_Atlas;
     GlShader m_Shader;

@@ -17,8 +17,9 @@ struct Press {
 
 struct {
     std::vector<Press> presses;
-    Ref<SceneObject> hovered;
+    Ref<SceneObject> hovered; // what the mouse is above
     Vector2 mouse { -1 };
+    double nextLook = 0; // in real time
 } s_Pointer;
 
 // Calls every component of the object that wants this kind of event.
@@ -54,6 +55,14 @@ Ref<SceneObject> ThingAt(Vector2 position)
     return Pointer::s_FindCollider ? Pointer::s_FindCollider(position) : nullptr;
 }
 
+void HoverOver(const Ref<SceneObject>& thing, const PointerEvent& event)
+{
+    if (thing == s_Pointer.hovered)
+        return;
+    Tell(std::exchange(s_Pointer.hovered, thing), PointerTarget::Clicks, &PointerTarget::OnPointerLeave, event);
+    Tell(thing, PointerTarget::Clicks, &PointerTarget::OnPointerEnter, event);
+}
+
 void Begin(const Touch& touch, PointerEvent& event)
 {
     auto thing = ThingAt(touch.position);
@@ -70,6 +79,8 @@ void Begin(const Touch& touch, PointerEvent& event)
         other.isTap = false;
     s_Pointer.presses.push_back(press);
     event.start = touch.position;
+    if (touch.finger == 0)
+        HoverOver(press.pressed, event);
     Selectable::Select(widget);
     Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerDown, event);
     if (press.dragged != press.pressed)
@@ -107,19 +118,17 @@ void End(const Press& press, const PointerEvent& event, bool isLost)
         Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerClick, event);
 }
 
-// The mouse above a widget without a button down.
+// The mouse without a button down. Lists and windows also move under one that rests.
 void Hover()
 {
+    constexpr double Pause = 0.2;
     Vector2 mouse = Input::MousePosition();
-    if (mouse == s_Pointer.mouse || Input::TouchCount() > 0)
+    if (Input::TouchCount() > 0 || (mouse == s_Pointer.mouse && Time::Real() < s_Pointer.nextLook))
         return;
     PointerEvent event { .position = mouse, .delta = mouse - s_Pointer.mouse };
     s_Pointer.mouse = mouse;
-    auto above = FindTarget(ThingAt(mouse), PointerTarget::Clicks);
-    if (above == s_Pointer.hovered)
-        return;
-    Tell(std::exchange(s_Pointer.hovered, above), PointerTarget::Clicks, &PointerTarget::OnPointerLeave, event);
-    Tell(above, PointerTarget::Clicks, &PointerTarget::OnPointerEnter, event);
+    s_Pointer.nextLook = Time::Real() + Pause;
+    HoverOver(FindTarget(ThingAt(mouse), PointerTarget::Clicks), event);
 }
 
 }

@@ -8,7 +8,9 @@ COMPONENT(Clip);
 
 namespace {
 std::vector<Ref<ScrollView>> s_Views; // that are shown
-constexpr float WheelStep = 130; // canvas units a notch
+constexpr float WheelStep = 480; // canvas units a notch: two and a half rows
+constexpr float WheelPart = 0.75f; // of the window at most, so that nothing is passed unseen
+constexpr float WheelTime = 0.05f; // in which the way ahead is cut to a third
 constexpr float Glide = 0.135f; // part of its speed that is left after a second
 constexpr float SlowestGlide = 20; // units a second
 constexpr double RestTime = 0.08; // a finger that rested this long before it left gives no push
@@ -89,7 +91,7 @@ void ScrollView::SetVerticalPosition(float position)
 
 void ScrollView::Stop()
 {
-    m_Speed = Vector2(0);
+    m_Speed = m_Ahead = Vector2(0);
 }
 
 void ScrollView::ShowItem(const Rect& item)
@@ -148,10 +150,9 @@ void ScrollView::OnDragEnd(const PointerEvent&)
 
 void ScrollView::OnWheel(const PointerEvent& event)
 {
-    Stop();
-    float step = -event.wheel * WheelStep;
-    MoveBy(m_Down ? Vector2(0, step) : Vector2(-step, 0));
-    MoveBy(-Overrun());
+    m_Speed = Vector2(0);
+    Vector2 step = glm::min(Vector2(WheelStep), Window().Size() * WheelPart) * event.wheel;
+    m_Ahead += m_Down ? Vector2(0, -step.y) : Vector2(step.x, 0);
 }
 
 void ScrollView::OnLateUpdate()
@@ -159,6 +160,15 @@ void ScrollView::OnLateUpdate()
     if (m_IsDragged || !m_Content)
         return;
     float seconds = Time::RealDelta();
+    if (m_Ahead != Vector2(0)) {
+        Vector2 way = glm::length(m_Ahead) < 1 ? m_Ahead : m_Ahead * (1 - std::exp(-seconds / WheelTime));
+        m_Ahead -= way;
+        MoveBy(way);
+        if (Vector2 overrun = Overrun(); overrun != Vector2(0)) {
+            MoveBy(-overrun);
+            Stop();
+        }
+    }
     if (m_Speed != Vector2(0)) {
         MoveBy(m_Speed * seconds);
         m_Speed *= std::pow(Glide, seconds);

@@ -12,7 +12,7 @@ public:
     float VerticalPosition() const { return Position().y; }
     void SetPosition(Vector2 position);
     void SetVerticalPosition(float position);
-    void Stop(); // ends the glide
+    void Stop(); // where it is
     void ShowItem(const Rect& item); // scrolls as far as needed
     Ref<Rect> Content() const { return m_Content; }
 
@@ -39,7 +39,9 @@ private:
     Ref<Rect> m_Content, m_Viewport; // the viewport is its own rectangle when not given
     bool m_Across = false, m_Down = true;
     bool m_Glides = true, m_Springs = true;
-    Vector2 m_Speed { 0 }, m_Told { -1e9f };
+    Vector2 m_Speed { 0 }; // of the glide
+    Vector2 m_Ahead { 0 }; // the way that the wheel has still to go
+    Vector2 m_Told { -1e9f };
     bool m_IsDragged = false;
     double m_LastDrag = 0;
 };

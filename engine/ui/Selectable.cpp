@@ -51,8 +51,8 @@ void Selectable::UpdateState(bool instant)
 {
     State state = !IsInteractable() ? State::Disabled
         : m_IsDown && m_IsOver      ? State::Pressed
-        : m_IsSelected              ? State::Selected
         : m_IsOver                  ? State::Highlighted
+        : m_IsSelected              ? State::Selected
                                     : State::Normal;
     if (state == m_State && !instant)
         return;

@@ -38,9 +38,11 @@ protected:
     void OnDisable() override;
     void OnFieldsWritten() override { UpdateState(false); }
     void UpdateState(bool instant);
+    bool IsSelected() const { return m_IsSelected; }
 
     Transition m_Transition = Transition::Tint;
-    Colour m_NormalColour, m_HighlightedColour, m_PressedColour, m_DisabledColour;
+    Colour m_NormalColour, m_PressedColour, m_DisabledColour;
+    Colour m_HighlightedColour { 1.1f, 1.1f, 1.1f }; // a little lighter
     float m_ColourMultiplier = 1, m_FadeDuration = 0.1f;
     Ref<Sprite> m_HighlightedSprite, m_PressedSprite, m_DisabledSprite;
     std::string m_NormalTrigger = "Normal", m_HighlightedTrigger = "Highlighted", m_PressedTrigger = "Pressed",

@@ -75,6 +75,15 @@ void Text::SetVisibleLetters(int count)
         Changed();
 }
 
+void Text::SetCaret(int letter, int markedFrom)
+{
+    if (m_Caret == letter && m_MarkedFrom == markedFrom)
+        return;
+    m_Caret = letter;
+    m_MarkedFrom = markedFrom;
+    Changed();
+}
+
 // ---- Size
 
 const TextLayout& Text::LaidOut(Vector2 room) const
@@ -114,7 +123,39 @@ Vector2 Text::TextSize() const
     return LaidOut(GetRect().Size()).Size();
 }
 
+float Text::LeftOf(float width) const
+{
+    Area bounds = GetRect().Bounds();
+    return bounds.min.x
+        + (bounds.Size().x - width)
+        * (m_Align == Align::Left          ? 0
+                : m_Align == Align::Middle ? 0.5f
+                                           : 1);
+}
+
+int Text::LetterAt(Vector2 position) const
+{
+    const TextLayout& layout = LaidOut(GetRect().Size());
+    float place = GetRect().ToLocal(position).x - LeftOf(layout.Size().x);
+    int letter = 0;
+    while (letter < layout.LetterCount() && place > (layout.PlaceOf(letter) + layout.PlaceOf(letter + 1)) / 2)
+        ++letter;
+    return letter;
+}
+
 // ---- Picture
+
+void Text::DrawCaret(Painter& painter) const
+{
+    constexpr float Width = 0.08f, Height = 1.2f, Paleness = 0.2f; // em, and of what is marked
+    const TextLayout& layout = LaidOut(GetRect().Size());
+    float left = LeftOf(layout.Size().x), middle = GetRect().Bounds().Middle().y, em = layout.FontSize();
+    bool isMark = m_MarkedFrom >= 0 && m_MarkedFrom != m_Caret;
+    float from = left + (isMark ? layout.PlaceOf(m_MarkedFrom) : layout.PlaceOf(m_Caret) - Width * em);
+    float to = isMark ? left + layout.PlaceOf(m_Caret) : from + Width * em;
+    painter.Box({ { from, middle - Height / 2 * em }, { to, middle + Height / 2 * em } },
+        isMark ? m_Colour.WithAlpha(Paleness) : m_Colour);
+}
 
 void Text::Draw(Painter& painter)
 {
@@ -134,8 +175,7 @@ void Text::Draw(Painter& painter)
     auto drawAll = [&](bool outlines) {
         float middle = top - layout.Pitch() / 2;
         for (const auto& line : layout.Lines()) {
-            float room = bounds.Size().x - line.width;
-            float left = bounds.min.x + room * (m_Align == Align::Left ? 0 : m_Align == Align::Middle ? 0.5f : 1);
+            float left = LeftOf(line.width);
             for (const auto& glyph : line.glyphs) {
                 if (m_VisibleLetters >= 0 && glyph.letter >= m_VisibleLetters)
                     continue;
@@ -157,6 +197,8 @@ void Text::Draw(Painter& painter)
             middle -= layout.Pitch();
         }
     };
+    if (m_Caret >= 0)
+        DrawCaret(painter);
     if ((m_Outline > 0 || m_Drop > 0) && outline.a > 0)
         drawAll(true);
     drawAll(false);

@@ -25,6 +25,11 @@ public:
     int VisibleLetters() const { return m_VisibleLetters; }
     void SetVisibleLetters(int count); // for a text that types itself; -1 shows all
 
+    // For a line that is written in: a caret before that letter, or marks what lies between it and another; -1:
+    // neither.
+    void SetCaret(int letter, int markedFrom = -1);
+    int LetterAt(Vector2 position) const; // before which a press there puts the caret
+
     float Measure(int axis, float width) const override;
 
     // Looks up what m_TextId names. Set by the game's localisation.
@@ -39,6 +44,8 @@ private:
     void Draw(Painter& painter) override;
     void TextChanged();
     const TextLayout& LaidOut(Vector2 room) const; // made anew only when something has changed
+    float LeftOf(float width) const; // of a line
+    void DrawCaret(Painter& painter) const;
 
     std::string m_Text;
     std::string m_TextId; // of a fixed phrase, in the player's language
@@ -53,6 +60,7 @@ private:
     Colour m_OutlineColour;
     float m_Outline = 0, m_Drop = 0; // its width, and how far it goes further down
     int m_VisibleLetters = -1;
+    int m_Caret = -1, m_MarkedFrom = -1;
 
     mutable std::shared_ptr<const TextLayout> m_Layout;
     mutable Vector2 m_Room { 0 };

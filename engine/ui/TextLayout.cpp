@@ -1,4 +1,5 @@
 #include "engine/ui/TextLayout.h"
+#include "engine/base/Strings.h"
 #include <charconv>
 
 namespace {
@@ -11,23 +12,6 @@ struct MarkedLetter {
     float scale = 1;
     int icon = 0;
 };
-
-char32_t NextLetter(std::string_view text, size_t& at) // of UTF-8; damaged bytes become question marks
-{
-    auto first = (unsigned char)text[at++];
-    if (first < 0x80)
-        return first;
-    if (first < 0xC0)
-        return '?';
-    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    char32_t letter = first & (0x3F >> more);
-    for (; more > 0; --more) {
-        if (at >= text.size() || (text[at] & 0xC0) != 0x80)
-            return '?';
-        letter = letter << 6 | (text[at++] & 0x3F);
-    }
-    return letter;
-}
 
 std::optional<Colour> NamedColour(std::string_view name)
 {
@@ -185,6 +169,15 @@ void TextLayout::Read(std::string_view text)
         }
         start = end;
     }
+}
+
+float TextLayout::PlaceOf(int letter) const
+{
+    float place = 0;
+    for (const Cluster& cluster : m_Clusters)
+        if (!cluster.glyphs.empty() && cluster.glyphs.front().letter < letter)
+            place += cluster.advance;
+    return place * m_FontSize;
 }
 
 bool TextLayout::Break(float size, Vector2 room, bool cutsWords)

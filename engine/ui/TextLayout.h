@@ -35,6 +35,7 @@ public:
     float FontSize() const { return m_FontSize; }
     float Pitch() const { return m_FontSize * m_Style.lineHeight; } // from line to line
     float NaturalWidth() const { return m_NaturalWidth; } // at full size and never wrapped
+    float PlaceOf(int letter) const; // where it begins, from the left; for a single line
 
     static constexpr float IconSize = 1.25f; // em
 

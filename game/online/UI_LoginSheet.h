@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/platform/ServerLogin.h"
 #include "engine/platform/WebStore.h"
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/ui/UI_Button.h"
 
 // Where the player says on which server his island shall lie. It stays open until that server has taken him.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/ui/UI_Button.h"
 
 // Where the player names his town: once in a story, which goes on only when he has, and later whenever he likes.

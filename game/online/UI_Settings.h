@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/ui/UI_Button.h"
 
 // Sound, music, language, the town's name, what is new, where the island has its copy, the player's id, the privacy

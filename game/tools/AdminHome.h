@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/player/eHost.h"
 #include "game/ui/UI_Button.h"
 

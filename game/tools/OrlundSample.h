@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/tools/WebPicture.h"
 #include "game/ui/UI_Button.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/tools/Bucket.h"
 #include "game/ui/UI_Button.h"
 

@@ -1,7 +1,7 @@
 #include "game/tools/UI_DataEditorScript.h"
 #include "engine/base/Strings.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 
 Fields UI_DataEditorScript::Bound()
 {

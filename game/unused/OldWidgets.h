@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/presentation/SeasonalComponent.h"
 #include "game/troops/TroopTemplate.h"
 #include "game/ui/UI_Button.h"

@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/ui/UiTest.h"
 
@@ -252,11 +253,41 @@ TEST_F(PointerTest, TogglesSlidersAndFieldsAreUsedLikeAPlayerWould)
     Input::Type("ä3456");
     Frame();
     EXPECT_EQ(field.GetText(), "Mää3");
-    Input::Type(Input::Paste + std::string("Zim"));
-    Frame();
-    EXPECT_EQ(field.GetText(), "Zim");
     Tap("Toggle"); // leaves the field
     EXPECT_FALSE(field.IsWriting());
+}
+
+TEST_F(PointerTest, ALineIsWrittenInWhereverThePlayerPutsTheCaret)
+{
+    Show("Field { + Rect { m_Size: [600 90] } + Image + InputField { m_Label: Label m_MostLetters: 8 }"
+         "Label { + Rect { m_Size: [600 90] } + Text { m_Align: Left } } }");
+    auto& field = Get<InputField>("Field");
+    Area line = Get<Rect>("Field/Label").ScreenArea();
+    struct {
+        float click; // of what is written
+        std::vector<int> keys;
+        const char *typed, *text;
+    } cases[] = {
+        { 1, {}, "Z\U0010FFFFäm", "Zäm" }, // no font has that sign
+        { 0.28f, {}, "o", "Zoäm" }, { 1, { Input::LeftKey, Input::LeftKey, 8 }, "i", "Ziäm" },
+        { 1, { Input::HomeKey, Input::RightKey, Input::DeleteKey }, "ne t", "Zne täm" },
+        { 0, { 8, Input::EndKey, Input::DeleteKey, Input::RightKey }, "two", "Zne tämt" }, // it is full
+    };
+    for (const auto& test : cases) {
+        float width = Get<Text>("Field/Label").TextSize().x * Screen::Unit();
+        Input::Tap({ line.min.x + test.click * width, line.Middle().y });
+        Frame(3);
+        for (int key : test.keys) {
+            Input::PressKey(key);
+            Input::ReleaseKey(key);
+        }
+        Input::Type(test.typed);
+        Frame();
+        EXPECT_EQ(field.GetText(), test.text);
+    }
+    Input::Type(std::string(1, Input::MarkAll) + "Zim");
+    Frame();
+    EXPECT_EQ(field.GetText(), "Zim");
 }
 
 TEST_F(PointerTest, OnlyWhatIsSeenOfAFieldCanBeCopied)
@@ -269,7 +300,7 @@ TEST_F(PointerTest, OnlyWhatIsSeenOfAFieldCanBeCopied)
     InputField::s_Copy = [&](const std::string& text) { copied += text; };
     for (const char* field : { "Id", "Secret" }) {
         Tap(field);
-        Input::Type(std::string("8") + Input::Copy);
+        Input::Type(std::string { Input::End, '8', Input::Copy });
         Frame();
     }
     InputField::s_Copy = nullptr;

@@ -1,4 +1,4 @@
-#include "engine/ui/Controls.h"
+#include "engine/ui/InputField.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"

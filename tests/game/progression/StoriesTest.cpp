@@ -1,5 +1,5 @@
-#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "game/core/GlobalEvents/Achievements.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -99,7 +99,7 @@ TEST_F(StoriesTest, TheTownIsNamedAsItIsTyped)
 {
     auto write = [this](std::string_view text) {
         Tap("UI_Register/Field");
-        Input::Type(std::string(15, '\b') + std::string(text));
+        Input::Type(std::string(1, Input::MarkAll).append(text));
         Step(0.1);
     };
     Player().m_UserData.m_CurrentActiveStoryQuests = { 0, 0, 0, 0, 0, 0, 1 };
@@ -125,7 +125,7 @@ TEST_F(StoriesTest, TheTownIsNamedAsItIsTyped)
     Tap("TopBar/Bar/Menu/Settings");
     Tap("UI_Settings/Names/Name");
     Tap("UI_Register/Field");
-    Input::Type("\b");
+    Input::Type(std::string { Input::End, Input::Backspace });
     Step(0.1);
     EXPECT_EQ(TextOf("UI_Register/Fault"), "");
     Input::Type("o");

@@ -1,6 +1,6 @@
 #include "engine/render/Camera.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/player/Connection.h"

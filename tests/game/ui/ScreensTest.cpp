@@ -148,6 +148,7 @@ TEST_F(ScreensTest, ADarkButtonStaysDarkAfterAPress)
     auto dark = Global_GameSettings::Instance()->m_DarkenedButtonColor;
     ASSERT_EQ(face->GetColour(), dark) << "a new player can't pay for a level";
     Tap("HQ/Buy");
+    Input::Move({ 0, 0 });
     Step(0.5);
     EXPECT_EQ(face->GetColour(), dark);
     EXPECT_EQ(face->Tint(), Colour());

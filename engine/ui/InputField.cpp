@@ -1,0 +1,177 @@
+#include "engine/ui/InputField.h"
+#include "engine/base/Strings.h"
+#include "engine/ui/Fonts.h"
+#include "engine/ui/Input.h"
+
+COMPONENT(InputField);
+
+namespace {
+Ref<InputField> s_Writing;
+
+bool BeginsLetter(char c) // of UTF-8
+{
+    return (c & 0xC0) != 0x80;
+}
+
+int CountLetters(std::string_view text)
+{
+    return int(std::count_if(text.begin(), text.end(), BeginsLetter));
+}
+
+size_t PlaceOf(int letter, std::string_view text) // of its first byte
+{
+    size_t at = 0;
+    for (; at < text.size() && (!BeginsLetter(text[at]) || letter-- > 0); ++at) {}
+    return at;
+}
+}
+
+Fields InputField::Bound()
+{
+    return Selectable::Bound()
+        + Fields { Field::Of("m_Text", m_Value, false), FIELD(m_MostLetters), FIELD(m_Hidden), FIELD(m_IsFixed),
+              Field::Of("m_Label", m_Text, true), OPTIONAL(m_Placeholder), OPTIONAL(m_Mark) };
+}
+
+// ---- Beginning and end
+
+bool InputField::IsAnyWriting()
+{
+    return s_Writing && s_Writing->IsRunning();
+}
+
+void InputField::OnEnable()
+{
+    Selectable::OnEnable();
+    Show();
+}
+
+void InputField::OnDisable()
+{
+    Leave();
+    Selectable::OnDisable();
+}
+
+void InputField::OnPointerClick(const PointerEvent& event)
+{
+    if (!IsInteractable())
+        return;
+    Write();
+    if (m_Text)
+        MoveTo(m_Text->LetterAt(event.position));
+}
+
+void InputField::Write()
+{
+    if (s_Writing && s_Writing != this)
+        s_Writing->Leave();
+    s_Writing = this;
+    m_IsWriting = true;
+    MoveTo(CountLetters(m_Value));
+}
+
+void InputField::Leave()
+{
+    if (!std::exchange(m_IsWriting, false))
+        return;
+    if (s_Writing == this)
+        s_Writing = nullptr;
+    Show();
+    Submitted(m_Value);
+}
+
+// ---- Writing
+
+void InputField::SetText(std::string_view text)
+{
+    std::string value(text);
+    if (m_MostLetters > 0)
+        value.erase(PlaceOf(m_MostLetters, value));
+    bool changed = std::exchange(m_Value, value) != value;
+    MoveTo(CountLetters(value));
+    if (changed)
+        Changed(m_Value);
+}
+
+void InputField::OnUpdate()
+{
+    if (!m_IsWriting)
+        return;
+    if (!IsSelected() && Input::TouchCount() > 0)
+        return Leave(); // something else was touched
+    std::string before = m_Value, typed = Input::Typed();
+    for (size_t at = 0; at < typed.size();) {
+        size_t start = at;
+        char32_t letter = NextLetter(typed, at);
+        Take(letter, std::string_view(typed).substr(start, at - start));
+    }
+    if (m_Value != before)
+        Changed(m_Value);
+    bool showsCaret = std::fmod(Time::Real() - m_LastMove, 1.0) < 0.5;
+    if (std::exchange(m_ShowsCaret, showsCaret) != showsCaret)
+        Show();
+    if (typed.find(Input::Enter) != typed.npos)
+        Leave();
+}
+
+void InputField::Take(char32_t letter, std::string_view written)
+{
+    if (letter == Input::Copy && !m_Hidden && s_Copy)
+        s_Copy(m_Value);
+    if (letter == Input::Copy || letter == Input::Enter || m_IsFixed)
+        return;
+    int from = m_MarkedFrom, to = m_Caret, count = CountLetters(m_Value);
+    bool isMarked = from != to;
+    switch (letter) {
+    case Input::MarkAll:
+        MoveTo(count);
+        m_MarkedFrom = 0;
+        return Show();
+    case Input::Left:
+        return MoveTo(isMarked ? from : to - 1);
+    case Input::Right:
+        return MoveTo(isMarked ? to : to + 1);
+    case Input::Home:
+        return MoveTo(0);
+    case Input::End:
+        return MoveTo(count);
+    case Input::Backspace:
+        return Replace(isMarked ? from : std::max(to - 1, 0), to, "");
+    case Input::Delete:
+        return Replace(from, isMarked ? to : to + 1, "");
+    }
+    bool isSeen = m_Hidden || Fonts::CanDraw(letter);
+    if (isSeen && (m_MostLetters <= 0 || count - (to - from) < m_MostLetters))
+        Replace(from, to, written);
+}
+
+void InputField::Replace(int from, int to, std::string_view with)
+{
+    size_t start = PlaceOf(from, m_Value);
+    m_Value.replace(start, PlaceOf(to, m_Value) - start, with);
+    MoveTo(from + CountLetters(with));
+}
+
+void InputField::MoveTo(int letter)
+{
+    m_Caret = m_MarkedFrom = std::clamp(letter, 0, CountLetters(m_Value));
+    m_LastMove = Time::Real();
+    m_ShowsCaret = true;
+    Show();
+}
+
+void InputField::Show()
+{
+    if (!m_Text)
+        return;
+    std::string dots;
+    for (int i = m_Hidden ? CountLetters(m_Value) : 0; i > 0; --i)
+        dots += "•";
+    if (m_Placeholder)
+        m_Placeholder->Object().SetActive(m_Value.empty() && !m_IsWriting);
+    if (m_Mark)
+        m_Mark->SetActive(m_IsWriting);
+    m_Text->SetText(m_Hidden ? dots : m_Value);
+    bool showsCaret = m_IsWriting && !m_IsFixed && (m_ShowsCaret || m_MarkedFrom != m_Caret);
+    m_Text->SetCaret(showsCaret ? m_Caret : -1, m_MarkedFrom);
+}
