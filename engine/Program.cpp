@@ -122,13 +122,35 @@ bool IsOnlyGame(const std::filesystem::path& folder)
     return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
 }
 
+// A second start calls the open game by a file, which also reaches one that runs elsewhere on the same folder.
+constexpr const char* CallFile = "call";
+
+bool IsCalled(const std::filesystem::path& folder)
+{
+    std::error_code error;
+    return std::filesystem::remove(folder / CallFile, error);
+}
+
+void CallOpenGame(const std::filesystem::path& folder)
+{
+    constexpr auto Pause = std::chrono::milliseconds(100), Longest = std::chrono::milliseconds(3000);
+    fmt::print(stderr, "The game is already open.\n");
+    close(open((folder / CallFile).c_str(), O_CREAT | O_WRONLY, 0600));
+    for (auto waited = Pause; waited < Longest; waited += Pause) {
+        std::this_thread::sleep_for(Pause);
+        if (!std::filesystem::exists(folder / CallFile))
+            return;
+    }
+    if (IsCalled(folder)) // nobody has heard it
+        Window::Tell("The game is already open.");
+}
+
 constexpr const char *WidthKey = "window_width", *HeightKey = "window_height", *MaximisedKey = "window_maximised";
 
 WindowOptions RememberedWindow(const Preferences& preferences)
 {
-    WindowOptions usual;
-    return { .width = preferences.GetInt(WidthKey, usual.width),
-        .height = preferences.GetInt(HeightKey, usual.height),
+    return { .width = preferences.GetInt(WidthKey),
+        .height = preferences.GetInt(HeightKey),
         .isMaximised = preferences.GetInt(MaximisedKey) != 0 };
 }
 
@@ -142,8 +164,9 @@ void Remember(const WindowOptions& place, Preferences& preferences)
 int Play(const Arguments& arguments, const ProgramOptions& options)
 {
     auto folders = PlayedFolders(arguments);
-    if (!IsOnlyGame(folders.data)) {
-        fmt::print(stderr, "The game is already open.\n");
+    const std::filesystem::path folder = folders.data;
+    if (!IsOnlyGame(folder)) {
+        CallOpenGame(folder);
         return 1;
     }
     std::shared_ptr<Window> window; // outlives the game
@@ -174,6 +197,8 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
     while (!engine.HasEnded()) {
         for (const auto& event : window->TakeEvents())
             engine.Take(event);
+        if (IsCalled(folder))
+            window->Raise();
         if (!engine.IsHidden())
             Remember(window->Place(), engine.m_Services.preferences);
         auto now = Clock::now();

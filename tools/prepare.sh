@@ -21,7 +21,7 @@ install() {
             exit 1
         fi
     fi
-    echo "Installing$missing" >&2
+    echo "Installing what is missing, which takes some minutes:$missing" >&2
     log=$(mktemp)
     if ! { $as_root apt-get update && $as_root env DEBIAN_FRONTEND=noninteractive $command; } >"$log" 2>&1; then
         tail -n 20 "$log" >&2
@@ -31,15 +31,32 @@ install() {
     rm -f "$log"
 }
 
+# show_progress LOG    of ninja, in a terminal, until it is stopped
+show_progress() {
+    while sleep 1 && kill -0 $$ 2>/dev/null; do
+        step=$(grep -o '^\[[0-9]*/[0-9]*\]' "$1" | tail -n 1)
+        [ -z "$step" ] || printf '\rBuilding %s ' "$step" >&2
+    done
+}
+
 # build FOLDER TARGET [CMAKE OPTIONS]
 build() {
     folder=build/$1 target=$2
     shift 2
     mkdir -p "$folder"
     if [ ! -f "$folder/build.ninja" ]; then
+        echo "Building Zimzim, which takes some minutes the first time." >&2
         cmake -G Ninja -S . -B "$folder" -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$folder/log" 2>&1 || { cat "$folder/log" >&2; exit 1; }
     fi
-    NINJA_STATUS="[%f/%t] " ninja -C "$folder" "$target" >"$folder/log" 2>&1 && return
+    progress=
+    if [ -t 2 ]; then
+        show_progress "$folder/log" &
+        progress=$!
+    fi
+    fault=
+    NINJA_STATUS="[%f/%t] " ninja -C "$folder" "$target" >"$folder/log" 2>&1 || fault=yes
+    [ -z "$progress" ] || { kill "$progress"; printf '\r\033[K' >&2; }
+    [ -z "$fault" ] && return
     grep -vE '^(\[|ninja: |env CCACHE_)' "$folder/log" >&2
     exit 1
 }
