@@ -1,4 +1,5 @@
 #include "bench/RunningGame.h"
+#include "engine/render/Gl.h"
 #include "engine/render/Window.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Island.h"
@@ -35,13 +36,21 @@ RunningGame::~RunningGame()
     std::filesystem::remove_all(m_Folder);
 }
 
+void RunningGame::Frame()
+{
+    m_Engine.Frame(1 / 30.0f);
+    if (m_IsShown)
+        glFinish(); // as a window on a screen does
+}
+
 bool RunningGame::Show(int width, int height)
 {
     std::string error;
     std::shared_ptr<Window> window = Window::Open({ .width = width, .height = height, .offscreen = true }, error);
-    if (window)
+    m_IsShown = bool(window);
+    if (m_IsShown)
         m_Engine.ShowIn(window);
-    return bool(window);
+    return m_IsShown;
 }
 
 void RunningGame::PlaceTroops(int count)

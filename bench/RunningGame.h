@@ -6,7 +6,7 @@ class RunningGame {
 public:
     RunningGame();
     ~RunningGame();
-    void Frame() { m_Engine.Frame(1 / 30.0f); }
+    void Frame(); // with its picture, once it is shown
     // Every frame is drawn from now on, in a window that nobody sees.
     bool Show(int width, int height);
 
@@ -18,6 +18,7 @@ public:
     void Grow();
 
 private:
+    bool m_IsShown = false;
     std::filesystem::path m_Folder = std::filesystem::temp_directory_path() / "zimzim-bench";
     Engine m_Engine { { .folders = { .data = m_Folder / "data", .settings = m_Folder / "settings" } } };
 };
