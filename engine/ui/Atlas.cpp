@@ -4,8 +4,9 @@
 
 namespace {
 
-constexpr size_t MostPages = 4;
+constexpr int LongestSides = 16 * 1024; // of all pages together
 constexpr int Gap = 1; // of nothing around each picture, so that neighbours don't shine through
+constexpr int WhiteSize = 4; // a corner of each page
 
 void AddToKey(std::vector<uint32_t>& key, float value)
 {
@@ -81,10 +82,10 @@ void Atlas::AddPage(int size)
     Sheet page { std::make_unique<GlTexture>(size, size), size, {}, 0 };
     for (int y = 0; y < size; y += Strip)
         page.texture->Write(0, y, size, Strip, nothing.data());
-    std::vector<uint8_t> white(4 * 4 * 4, 255);
-    page.texture->Write(0, 0, 4, 4, white.data());
-    page.shelves.push_back({ 0, 4 + Gap, 4 + Gap });
-    page.used = 4 + Gap;
+    std::vector<uint8_t> white(WhiteSize * WhiteSize * 4, 255);
+    page.texture->Write(0, 0, WhiteSize, WhiteSize, white.data());
+    page.used = WhiteSize + Gap;
+    page.shelves.push_back({ 0, page.used, page.used });
     m_Pages.push_back(std::move(page));
 }
 
@@ -109,16 +110,19 @@ bool Atlas::FindRoom(Sheet& page, int width, int height, int& x, int& y)
 
 Atlas::Spot Atlas::Add(int width, int height, const std::vector<uint8_t>& pixels)
 {
-    int size = std::max(width, height) + Gap;
-    if (width <= 0 || height <= 0 || size > LargePageSize)
+    int size = std::max(width, height + WhiteSize + Gap) + Gap;
+    if (width <= 0 || height <= 0 || size > LargestPageSize)
         return {};
     int x = 0, y = 0, page = 0;
     while (page < int(m_Pages.size()) && !FindRoom(m_Pages[size_t(page)], width + Gap, height + Gap, x, y))
         ++page;
     if (page == int(m_Pages.size())) {
-        if (m_Pages.size() == MostPages)
+        int side = std::max(PageSize, int(std::bit_ceil(unsigned(size)))), sides = side;
+        for (const Sheet& known : m_Pages)
+            sides += known.size;
+        if (sides > LongestSides)
             Clear(), page = 0; // the painter begins again
-        AddPage(size > PageSize ? LargePageSize : PageSize);
+        AddPage(side);
         FindRoom(m_Pages.back(), width + Gap, height + Gap, x, y);
     }
     m_Pages[size_t(page)].texture->Write(x, y, width, height, pixels.data());

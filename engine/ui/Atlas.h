@@ -24,12 +24,13 @@ public:
     const ShapeSpot& ShapeOf(const Sprite& sprite, Vector2 size, float scale, float press);
 
     const GlTexture& Page(int page) const { return *m_Pages[size_t(page)].texture; }
-    static Vector2 White() { return Vector2(1.5f / PageSize); } // white on every page
+    static Vector2 White() { return Vector2(0.75f / PageSize); } // white on every page
     unsigned Generation() const { return m_Generation; } // another one when all spots have moved
     void Clear();
 
 private:
-    static constexpr int PageSize = 2048, LargePageSize = 4096; // the large ones are for what spans a large screen
+    // A larger page would hold up the frame that first needs it. Only what spans a large screen gets one.
+    static constexpr int PageSize = 1024, LargestPageSize = 4096;
     struct Shelf {
         int y, height, used;
     };
