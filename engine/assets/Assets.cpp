@@ -172,6 +172,7 @@ bool Assets::ReadData(DataAsset& asset, std::string_view type, const std::string
         table.Read(&asset, name, value, reading);
     if (auto* missing = table.FirstMissing(&asset))
         reading.Fail(file->record, fmt::format("{} is missing", missing->name));
+    s_Loaded.data[path]->record.members = {}; // nobody reads them again, and all models together are large
     if (reading.m_Good)
         asset.OnLoaded();
     return reading.m_Good;

@@ -6,6 +6,7 @@ ModelMesh::~ModelMesh() = default;
 
 void ModelMesh::Measure()
 {
+    m_Corners.shrink_to_fit();
     m_Low = m_High = m_Corners.empty() ? Vector3(0) : m_Corners.front().position;
     for (const Corner& corner : m_Corners) {
         m_Low = glm::min(m_Low, corner.position);
