@@ -11,7 +11,7 @@ void Drift::OnStart()
 void Drift::OnAnimate()
 {
     // What is so slow moves by less than a pixel in a step. It is drawn once in each, see StillThings.
-    constexpr float Slow = 20, Step = 0.2f;
+    constexpr float Slow = 20, Step = 0.4f;
     double time = Time::Game();
     if (m_Seconds > Slow)
         time = std::floor(time / Step) * Step;
