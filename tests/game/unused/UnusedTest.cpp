@@ -2,6 +2,7 @@
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/screens/UI_FilterPanel.h"
 #include "game/tools/BuildingTilePositionGeneratorScript.h"
 #include "game/tools/ChatService.h"
 #include "game/troops/Troop_Controller.h"
@@ -9,6 +10,7 @@
 #include "game/unused/BuildingMappingData.h"
 #include "game/unused/Campaign.h"
 #include "game/unused/District.h"
+#include "game/unused/EmojiList.h"
 #include "game/unused/OldWidgets.h"
 #include "game/unused/TutorialArrows.h"
 #include "game/unused/UI_Achievements.h"
@@ -222,11 +224,12 @@ TEST_F(UnusedTest, UnknownPlacesOfCampaignsAndDistrictsGiveNothing)
 TEST_F(UnusedTest, TheChatsServerJoinsItsTextsInAnotherWay)
 {
     KeyStorage keys { .m_Key = "0123456789abcdef" };
-    std::string text = keys.EncryptMessage("Ahoy!");
+    const std::string line = std::string("Ahoy! ") + EmojiList::MoneyBag;
+    std::string text = keys.EncryptMessage(line);
     EXPECT_EQ(keys.DecryptMessage(text), "");
     EXPECT_EQ(TakeErrors().size(), 1u);
     const std::string joint = "----IV----";
-    EXPECT_EQ(keys.DecryptMessage(text.replace(text.find(joint), joint.size(), "-----intravenous-----")), "Ahoy!");
+    EXPECT_EQ(keys.DecryptMessage(text.replace(text.find(joint), joint.size(), "-----intravenous-----")), line);
 }
 
 TEST_F(GameTest, APlayersRowFillsARecord)
@@ -267,6 +270,15 @@ TEST_F(GameTest, ABuildingTakesTheFreeTilesBesideItsOwnThatItCovers)
     auto covered = model->Add<BuildingTilePositionGeneratorScript>();
     covered->GeneratePositions();
     EXPECT_EQ(covered->m_PossibleTilePositions.size(), 3u);
+}
+
+TEST_F(GameTest, AClearedFilterKeepsItsColourAndWhatIsUnlocked)
+{
+    Tap("Menu/Arrow");
+    auto panel = UI_FilterPanel::Instance();
+    panel->Current() = { .race = TroopRace::PLEM, .buildingType = BuildingType::TREE, .colour = ColourType::RED };
+    panel->ClearFilters();
+    EXPECT_EQ(panel->Current(), (ItemFilter { .colour = ColourType::RED }));
 }
 
 TEST_F(GameTest, TheOlderAchievementsHaveATabForTheSeason)
