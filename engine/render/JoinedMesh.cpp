@@ -24,7 +24,8 @@ void JoinedMesh::Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instanc
         const auto& bytes = corner.normalAndOpen;
         Vector3 normal = Vector3(bytes[0], bytes[1], bytes[2]) - 127.5f;
         normal = { glm::dot(x, normal), glm::dot(y, normal), glm::dot(z, normal) };
-        normal = normal * (127.5f / glm::length(normal)) + 128.0f;
+        constexpr float Least = 1e-12f; // what grows from nothing has no normals yet
+        normal = normal * (127.5f / std::max(glm::length(normal), Least)) + 128.0f;
         m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), bytes[3] },
             corner.colourAndGlow, instance.tint, instance.opacityAndGlow,
             instance.top - corner.position.y + place.y }); // is measured from its own foot
