@@ -6,6 +6,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/progression/AchievementsDataManager.h"
+#include "game/progression/CalendarDataManager.h"
 #include "game/progression/TutorialQuestEnum.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Buildings.h"
@@ -29,8 +30,8 @@ Fields HudBadges::Bound()
 {
     return { OPTIONAL(m_ArrowUpNotification), OPTIONAL(m_HQNotification), OPTIONAL(m_FacilityNotification),
         OPTIONAL(m_BuildingNotification), OPTIONAL(m_TroopNotification), OPTIONAL(m_AchievementNotification),
-        OPTIONAL(m_MailNotification), OPTIONAL(m_InventoryNotification), FIELD(m_ArrowUp), FIELD(m_HotButtonPanel),
-        FIELD(m_ButtonYInterval), FIELD(m_LateButtons) };
+        OPTIONAL(m_CalendarNotification), OPTIONAL(m_MailNotification), OPTIONAL(m_InventoryNotification),
+        FIELD(m_ArrowUp), FIELD(m_HotButtonPanel), FIELD(m_ButtonYInterval), FIELD(m_LateButtons) };
 }
 
 void HudBadges::OnEnable()
@@ -42,6 +43,7 @@ void HudBadges::OnEnable()
              &GlobalEvents::OnQuestComplete })
         Listen<&HudBadges::HandleAchievementsCompleted>(*event);
     Listen<&HudBadges::HandleNewDay>(GlobalEvents::OnDailyAchievementsReset);
+    Listen<&HudBadges::UpdateCalendarNotification>(GlobalEvents::OnDailyAchievementTimer); // each second
 }
 
 // ---- Badges
@@ -83,6 +85,14 @@ void HudBadges::HandleNewDay()
 {
     if (m_AchievementNotification && m_AchievementNotification->IsActiveSelf())
         HandleAchievementClosed();
+}
+
+void HudBadges::UpdateCalendarNotification()
+{
+    auto calendars = CalendarDataManager::Instance();
+    ShowBadge(m_CalendarNotification,
+        PlayerPreference::IsTutorialOver()
+            && (calendars->IsCalendarRewardAvailable() || calendars->IsSeasonalCalendarRewardAvailable()));
 }
 
 void HudBadges::UpdateInventoryNotificationIcon(bool isEnable)

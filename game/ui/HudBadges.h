@@ -33,10 +33,11 @@ private:
     void OnUpdate() override;
     void HandleAchievementsCompleted();
     void HandleNewDay();
+    void UpdateCalendarNotification(); // a day's gift waits for who was here over midnight
     void HandleStartingNotificationIcons();
     void PlaceHotButtons();
 
-    Ref<SceneObject> m_AchievementNotification, m_MailNotification, m_InventoryNotification;
+    Ref<SceneObject> m_AchievementNotification, m_CalendarNotification, m_MailNotification, m_InventoryNotification;
     Ref<SceneObject> m_HotButtonPanel;
     std::array<Ref<SceneObject>, HOT_BUTTON_COUNT> m_HotButtons;
     float m_ButtonYInterval = -200;

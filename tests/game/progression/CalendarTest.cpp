@@ -35,8 +35,12 @@ TEST_F(CalendarTest, EachDayBeginsWithAGiftAndMidnightBringsTheNext)
     EXPECT_EQ(UserAccountManager::Instance()->GetGems(), 30);
     Tap("UI_CalendarRewards/Close");
     EXPECT_EQ(OpenAndCount(), 0);
+    EXPECT_FALSE(IsShown("Menu/Calendar/Badge"));
     SetClock("05/23/2019 00:00:00");
+    Step(1);
+    EXPECT_TRUE(IsShown("Menu/Calendar/Badge"));
     EXPECT_EQ(OpenAndCount(), 10);
+    EXPECT_FALSE(IsShown("Menu/Calendar/Badge"));
     EXPECT_EQ(OpenAndCount(), 0);
     SetClock("05/22/2019 23:59:30"); // set back, and forth again
     EXPECT_EQ(OpenAndCount(), 0);
