@@ -45,12 +45,13 @@ void UI_TransferAccount::OnEnable()
     Start(WatchConnection());
 }
 
+// A login can wait for another day. Whoever is logged in already would only be asked again.
 Routine UI_TransferAccount::WatchConnection()
 {
     constexpr double Pause = 3;
     do
         co_await Seconds(Pause);
-    while (Services::The().device.IsOnline());
+    while (Services::The().device.IsOnline() || IsLoggedInAlready());
     SocialNetworkManager::Instance()->CancelLogin();
     End("POPUP_TRANSFERACC_TITLE", "POPUP_TRANSFERACC_NOINTERNET");
 }

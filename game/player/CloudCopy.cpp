@@ -150,8 +150,8 @@ void CloudCopy::OnIslandRead(const Answer<StoredText>& there, bool isRefused, in
         m_Tag.clear();
         PlayerPreferenceInterface::Instance()->SetIsUdidSaved(false);
     } else if (there) {
-        m_Tag = there.value.tag;
-        if (isRefused) // an earlier one of this game has come late
+        bool isNew = std::exchange(m_Tag, there.value.tag) != there.value.tag;
+        if (isRefused && isNew) // an earlier one of this game has come late
             return SendIsland({}, m_Place);
     }
     m_HasFailed = true;

@@ -17,7 +17,7 @@ PlayerPreferenceInterface& Store()
 }
 
 // What nobody can reach is damage: prices and rates that follow from it would take forever.
-constexpr Range Count { 0, 100'000 }, Level { 1, 100'000 };
+constexpr Range Count { 0, 100'000 }, Level { 1, 100'000 }, Progress { 0, 1'000'000'000 };
 
 // ---- The player's own values. A new one comes last, or older versions would misread those behind it.
 
@@ -80,7 +80,7 @@ constexpr auto SavedAchievements = [](auto& player, auto& each) {
         const auto& id = saved.m_AchievementCategoryID;
         each.Name(saved.m_AchievementCategoryID);
         each(saved.m_AchievementCategoryLevel, Store().m_AchievementCategoryLevel.Find(id));
-        each(saved.m_AchievementProgress, Store().m_AchievementProgress.Find(id));
+        each(saved.m_AchievementProgress, Store().m_AchievementProgress.Find(id), Progress);
         each(saved.m_KoinsEarned, Store().m_AchievementProgressKoinsValue.Find(id),
             Store().m_AchievementProgressKoinsExponent.Find(id));
         each(saved.m_AllStagesCleared, Store().m_AchievementAllStagesCleared.Find(id));
@@ -90,7 +90,7 @@ constexpr auto SavedAchievements = [](auto& player, auto& each) {
 constexpr auto SavedDailies = [](auto& player, auto& each) {
     each.List(player.m_AllDailyAchievementsData, 3, "|", [&](auto& saved, int) {
         each.Name(saved.m_AchievementID);
-        each(saved.m_AchievementProgress, Store().m_DailyAchievementProgress.Find(saved.m_AchievementID));
+        each(saved.m_AchievementProgress, Store().m_DailyAchievementProgress.Find(saved.m_AchievementID), Progress);
         each(saved.m_AchievementCleared, Store().m_DailyAchievementCleared.Find(saved.m_AchievementID));
     });
     each.Kept(Store().m_LastDailyAchievementDate);

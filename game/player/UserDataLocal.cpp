@@ -32,6 +32,9 @@ void UserData::UpdateFromLocal()
     store->SetLastDailyAchievementDate(Day(store->GetLastDailyAchievementDate()));
     store->SetLastCollectedCalendarDate(Day(store->GetLastCollectedCalendarDate()));
     store->SetLastCollectedSeasonalCalendarDate(Day(store->GetLastCollectedSeasonalCalendarDate()));
+    constexpr int MostDays = 366; // after any other number no day would ever be due
+    store->SetLastCalendarDay(std::clamp(store->GetLastCalendarDay(), 0, MostDays));
+    store->SetLastSeasonalCalendarDay(std::clamp(store->GetLastSeasonalCalendarDay(), 0, MostDays));
 
     m_UpdateUser.clear();
     m_IsReady = true;

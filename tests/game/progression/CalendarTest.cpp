@@ -60,6 +60,19 @@ TEST_F(CalendarTest, AFinishedWeekLeadsToTheNextAndTheLastOneToTheFirst)
     }
 }
 
+TEST_F(CalendarTest, ADamagedDayStopsNoGift)
+{
+    m_HasTodaysGift = false;
+    for (int day : { -7, std::numeric_limits<int>::max() }) {
+        Store().SetLastCalendarDay(day);
+        Store().SetLastCollectedCalendarDate("05/20/2019");
+        Quit();
+        StartGame();
+        Step(1);
+        EXPECT_TRUE(IsShown("UI_CalendarRewards/Won")) << day;
+    }
+}
+
 TEST_F(CalendarTest, ASeasonDressesTheIslandPaysEachDayAndGoesAgain)
 {
     struct Day {
