@@ -62,7 +62,7 @@ void CloseScreens(RunningGame& game)
 // What all cores do for the picture of an island that nobody touches, as a share of one.
 double ShareOfACore(RunningGame& game)
 {
-    constexpr int Settled = 200, Frames = 120; // by then all that keeps still is known, and no raid has come yet
+    constexpr int Settled = 400, Frames = 120; // by then all that keeps still is known, and no raid has come yet
     for (int frame = 0; frame < Settled; ++frame)
         game.Frame();
     double start = ProcessorTime();
@@ -124,11 +124,11 @@ void PlayOn(benchmark::State& state)
     auto& row = state.counters;
     for (auto _ : state) {
         CloseScreens(game);
-        row["untouched %"] = ShareOfACore(game) * 100;
         row["mail ms"] = LongestFrame(game, [] { UI_Transition_Interface::Instance()->LoadMail(); }, second);
         CloseScreens(game);
         row["shop ms"] = LongestFrame(game, [&] { panel->Open<UI_RealSeasonalShop>(); }, second);
         CloseScreens(game);
+        row["untouched %"] = ShareOfACore(game) * 100;
         row["raid ms"] = LongestFrame(game, nothing, raidIs(RareEventState::RARE_EVENT_STARTED));
         row["ships ms"] = LongestFrame(game, nothing, [](int frame) { return frame == 150; });
         OpenEveryScreen(game);

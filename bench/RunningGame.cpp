@@ -92,7 +92,7 @@ void RunningGame::Grow()
     PlaceTroops(50);
     AddBuildings(50);
     GlobalEvents::SendRepopulateAllBuildings();
-    constexpr int Settled = 300; // frames; by then all that is new has been announced
+    constexpr int Settled = 200; // frames; by then all that is new has been announced
     for (int frame = 0; frame < Settled; ++frame) {
         UI_Panel::Instance()->DestroyAllPanel(); // the day's gift would cover it
         Frame();
