@@ -26,10 +26,11 @@ void FloatingTextPoolManager::OnStart()
     }
 }
 
-// The Koins of the facilities come all the time.
+// The Koins of the facilities come all the time, also to one who builds, takes pictures or sees the prestige's film.
 void FloatingTextPoolManager::OnUpdate()
 {
-    bool isSeen = !ZimzimCameraManager::TakesPictures() && !PrestigeSequence_Controller::HasInstance();
+    bool isSeen = ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC
+        && !PrestigeSequence_Controller::HasInstance();
     Object().Get<Group>()->SetOpacity(isSeen);
 }
 

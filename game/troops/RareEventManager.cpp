@@ -232,6 +232,7 @@ void RareEventManager::HandleRareSpawnDestroyed()
     PlayerUIManager::Announce("POPUP_ERRORMSG_PIRATESDEFEATED");
     m_RareEventState = State::RARE_EVENT_COLLECTREWARD;
     Reports::RareSpawnEventEnded(m_NumSpawned, true, int(std::ceil(m_EventTimeLeft)));
+    m_PirateTimer->PutOutVignette(); // the time stands still
     ShowWar(false);
 }
 

@@ -11,6 +11,7 @@ void UI_PirateTimer::OnStart()
 {
     ListenForLife<&UI_PirateTimer::CheckForReposition>(GlobalEvents::OnBottomPanelClosed);
     ListenForLife<&UI_PirateTimer::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
+    m_OwnColour = m_TimerText->GetColour();
     TurnOffUI();
 }
 
@@ -45,6 +46,7 @@ void UI_PirateTimer::UpdateProgress(float progressRatio, float timeLeft)
     constexpr float LastSeconds = 10;
     bool isPressing = timeLeft < LastSeconds;
     m_TimerBar->SetOverrideSprite(isPressing ? m_LastFill : nullptr);
+    m_TimerText->SetColour(isPressing ? m_LastColour : m_OwnColour);
     if (isPressing && m_TimerParentGO->IsActiveSelf()) // not on the player's pictures
         Pulse();
     int seconds = std::max(0, int(std::ceil(timeLeft)));

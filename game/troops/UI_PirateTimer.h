@@ -8,24 +8,25 @@ public:
     void TurnOnUI();
     void TurnOffUI();
     void UpdateProgress(float progressRatio, float timeLeft); // each frame
+    void PutOutVignette();
 
 private:
     Fields Bound() override
     {
         return { FIELD(m_TimerParentGO), FIELD(m_TimerTransform), FIELD(m_TimerText), FIELD(m_TimerBar),
-            FIELD(m_LastFill), OPTIONAL(m_Vignette), FIELD(m_PulseRate) };
+            FIELD(m_LastFill), FIELD(m_LastColour), OPTIONAL(m_Vignette), FIELD(m_PulseRate) };
     }
     void OnStart() override;
     void CheckForReposition();
     void HandleCameraModeChange();
     void Pulse();
-    void PutOutVignette();
 
     Ref<SceneObject> m_TimerParentGO; // all of it
     Ref<SceneObject> m_TimerTransform; // is moved up and down
     Ref<UI_TextmeshWithUnderlay> m_TimerText; // whole seconds
     Ref<Image> m_TimerBar, m_Vignette;
     Ref<Sprite> m_LastFill; // of the bar, in the last seconds
+    Colour m_LastColour, m_OwnColour; // of the text, then and before
     float m_PulseRate = 1; // opacity a second
 
     int m_CachedSeconds = 0;

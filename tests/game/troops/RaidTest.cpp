@@ -112,6 +112,16 @@ TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
     WaitFor(State::RARE_EVENT_STARTED, 600); // the next one comes
 }
 
+TEST_F(RaidTest, AVictoryInTheLastSecondsEndsTheirAlarm)
+{
+    WaitFor(State::RARE_EVENT_STARTED);
+    Step(Raid().GetTimeLeft() - 5);
+    ASSERT_GT(Find<Image>("Vignette/Glow")->GetColour().a, 0);
+    SinkAll();
+    Frame();
+    EXPECT_EQ(Find<Image>("Vignette/Glow")->GetColour().a, 0);
+}
+
 TEST_F(RaidTest, APrestigeEndsItAtAnyMoment)
 {
     for (State state : { State::RARE_EVENT_WAITINGTOSTART, State::RARE_EVENT_WAITINGFORBANNER,
