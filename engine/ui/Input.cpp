@@ -21,9 +21,9 @@ constexpr std::pair<int, Input::LineKey> LineKeys[] = {
 
 struct {
     Vector2 position { 0 };
-    double first = 0, time = 0; // of the series, of its last one
-    int count = 0;
-} s_Taps;
+    double time = 0;
+    int count = 0; // of its series
+} s_LastTap;
 }
 
 // What a finger did and was not seen yet.
@@ -169,15 +169,10 @@ void Input::NextFrame()
                 continue;
             Vector2 at = acts.front().position; // a press, for nothing else can come first
             acts.pop_front();
-            bool again = s_Taps.count > 0 && Time::Real() - s_Taps.time < TapPause
-                && glm::distance(at, s_Taps.position) < TapDistance * Screen::Unit();
-            if (!again)
-                s_Taps = { .first = Time::Real() };
-            s_Taps.position = at;
-            s_Taps.time = Time::Real();
-            ++s_Taps.count;
-            s_Touches.push_back(
-                { .finger = finger.id, .position = at, .tapCount = s_Taps.count, .firstTap = s_Taps.first });
+            bool again = s_LastTap.count > 0 && Time::Real() - s_LastTap.time < TapPause
+                && glm::distance(at, s_LastTap.position) < TapDistance * Screen::Unit();
+            s_LastTap = { at, Time::Real(), again ? s_LastTap.count + 1 : 1 };
+            s_Touches.push_back({ .finger = finger.id, .position = at, .tapCount = s_LastTap.count });
             continue; // also a short one stays until the next frame
         }
         Vector2 before = touch->position;
@@ -198,7 +193,7 @@ void Input::Reset()
     for (auto& finger : Fingers())
         if (std::exchange(finger.down, false))
             finger.acts.push_back({ Finger::Kind::Lose, finger.position });
-    s_Taps = {};
+    s_LastTap = {};
     s_Held.clear();
     s_NewPressed.clear();
     s_NewReleased.clear();

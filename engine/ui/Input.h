@@ -14,7 +14,6 @@ struct Touch {
     Phase phase = Phase::Began;
     Vector2 position { 0 }, delta { 0 };
     int tapCount = 1; // 2 for the second of two quick taps on one spot
-    double firstTap = 0; // when the first of these quick taps began, in real time
     bool isLost = false; // ended because the player went to another window, not lifted
 };
 

@@ -17,6 +17,11 @@ struct Press {
 
 struct {
     std::vector<Press> presses;
+    struct {
+        Vector2 position { 0 };
+        Ref<SceneObject> pressed;
+        bool hasPressed = false; // also something that is gone by now
+    } firstTap; // of a series of quick ones
     Ref<SceneObject> hovered; // what the mouse is above
     Vector2 mouse { -1 };
     double nextLook = 0; // in real time
@@ -63,13 +68,23 @@ void HoverOver(const Ref<SceneObject>& thing, const PointerEvent& event)
     Tell(thing, PointerTarget::Clicks, &PointerTarget::OnPointerEnter, event);
 }
 
+// Whether one of the quick taps has opened, moved or closed what lies under them.
+bool HasChangedSinceFirstTap()
+{
+    const auto& first = s_Pointer.firstTap;
+    return bool(first.pressed) != first.hasPressed
+        || FindTarget(ThingAt(first.position), PointerTarget::Clicks) != first.pressed;
+}
+
 void Begin(const Touch& touch, PointerEvent& event)
 {
     auto thing = ThingAt(touch.position);
     Press press { .finger = touch.finger, .start = touch.position };
     press.pressed = FindTarget(thing, PointerTarget::Clicks);
     auto widget = press.pressed ? press.pressed->Get<Selectable>() : nullptr;
-    if (widget && widget->ShownSince() > touch.firstTap) { // quick taps never answer what one of them has opened
+    if (touch.tapCount == 1)
+        s_Pointer.firstTap = { touch.position, press.pressed, bool(press.pressed) };
+    else if (widget && HasChangedSinceFirstTap()) { // nobody has aimed at this button
         press.pressed = nullptr;
         widget = nullptr;
     }

@@ -132,7 +132,6 @@ void Selectable::OnAwake()
 
 void Selectable::OnEnable()
 {
-    m_ShownSince = Time::Real();
     UpdateState(true);
 }
 

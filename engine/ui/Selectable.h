@@ -11,7 +11,6 @@ public:
     bool IsInteractable() const; // also its groups
     void SetInteractable(bool interactable);
     State GetState() const { return m_State; }
-    double ShownSince() const { return m_ShownSince; } // in real time
     Ref<Image> TargetImage() const { return m_TargetImage; }
 
     // Makes it the one that was chosen last; none takes the mark from the one that has it.
@@ -60,6 +59,5 @@ private:
     State m_State = State::Normal;
     bool m_IsDown = false, m_IsOver = false, m_IsSelected = false;
     float m_Press = 0;
-    double m_ShownSince = 0;
     RunningRoutine m_Pressing;
 };

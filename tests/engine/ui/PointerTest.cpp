@@ -116,6 +116,7 @@ TEST_F(PointerTest, AWidgetThatDisappearsUnderTheFingerTakesNothingMore)
         Frame(2);
         EXPECT_EQ(TakeLog(), ""); // neither of them was pressed and released
     }
+    Frame(15); // a quick tap would not count
     Tap("Below");
     EXPECT_EQ(TakeLog(), "below ");
 }
@@ -128,6 +129,37 @@ TEST_F(PointerTest, WhatIsLeavingStillCoversWhatLiesBelow)
     EXPECT_EQ(under, &Find("Above"));
     Frame();
     EXPECT_EQ(Pointer::WidgetAt({ 270, 480 }), &Find("Below"));
+}
+
+TEST_F(PointerTest, QuickTapsPressNoButtonThatOneOfThemHasBroughtUnderTheFinger)
+{
+    Show("Below { + Rect { m_Size: [400 400] }" + ButtonCalled("below") + "Beside { + Rect { m_Size: [40 40] }"
+        + ButtonCalled("beside") + "} }" + "Window { + Rect { m_Size: [300 300] }" + ButtonCalled("window") + "}");
+    auto& window = Find("Window");
+    auto tapTwice = [&](bool isOpenBefore, bool isOpenAfter, Vector2 aside = Vector2(0)) {
+        Frame(15);
+        window.SetActive(isOpenBefore);
+        Input::Tap(Vector2(300, 480));
+        Frame(3);
+        window.SetActive(isOpenAfter);
+        Input::Tap(Vector2(300, 480) + aside);
+        Frame(3);
+        return TakeLog();
+    };
+    EXPECT_EQ(tapTwice(false, true), "below ");
+    EXPECT_EQ(tapTwice(true, false), "window ");
+    EXPECT_EQ(tapTwice(true, true), "window window ");
+    EXPECT_EQ(tapTwice(false, false, { -30, 0 }), "below beside ");
+
+    Frame(15);
+    window.SetActive(true);
+    Input::Tap({ 300, 480 });
+    Frame(3);
+    window.Destroy();
+    Frame();
+    Input::Tap({ 300, 480 });
+    Frame(3);
+    EXPECT_EQ(TakeLog(), "window ");
 }
 
 TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)

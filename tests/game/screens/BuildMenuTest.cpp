@@ -18,6 +18,7 @@
 #include "game/screens/UI_Facilities.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/RowList.h"
+#include "game/ui/StandardDialogs.h"
 #include "game/ui/UI_TopBar.h"
 #include "tests/GameTest.h"
 
@@ -174,6 +175,18 @@ TEST_F(BuildMenuTest, ThePriceShownIsThePricePaid)
         }
         Tap("Panel/Buy");
     }
+}
+
+TEST_F(BuildMenuTest, ADoubleClickThatClosesAQuestionBuysNothingBelowIt)
+{
+    Give(1e9, 1000);
+    OpenMenu(UI_BottomSlidingPanel::FACILITIES);
+    StandardDialogs::Instance()->AskToQuit();
+    Step(0.5);
+    DoubleClick("UI_Popup/Buttons/Cancel");
+    Step(1);
+    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_EQ(Account().GetKoins(), ZimzimNumber(1e9));
 }
 
 TEST_F(BuildMenuTest, TheWheelScrollsTheListAndElsewhereMovesTheCamera)
