@@ -270,7 +270,8 @@ Vector2 UI_BottomSlidingPanel::FindIslandShift() const
         constexpr float Rise = 0.07f;
         Area view = Screen::View();
         float toMiddle = (Screen::Size().x / 2 - view.Middle().x) / view.Size().x;
-        bool isAlone = ZimzimCameraManager::TakesPictures() || PrestigeSequence_Controller::ShowsOldIsland();
+        bool isAlone = ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC
+            || PrestigeSequence_Controller::ShowsOldIsland();
         return { isAlone ? toMiddle : 0, Rise };
     }
     if (!Object().IsShown())

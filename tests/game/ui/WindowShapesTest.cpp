@@ -49,7 +49,7 @@ TEST_F(WindowShapesTest, InAWideWindowTheIslandPaysAndTheInterfaceBesideItDoesNo
     EXPECT_FALSE(Pays(list));
 }
 
-TEST_F(WindowShapesTest, AWindowResizedInPictureModeHasTheIslandInItsMiddleAndAfterwardsInItsView)
+TEST_F(WindowShapesTest, AWindowHasTheIslandInItsMiddleWhileNothingStandsBesideItAndAfterwardsInItsView)
 {
     Tap("Menu/Camera");
     SetWindow(1600, 900);
@@ -58,6 +58,10 @@ TEST_F(WindowShapesTest, AWindowResizedInPictureModeHasTheIslandInItsMiddleAndAf
     Tap("TopBar/Bar/Back");
     Step(0.5);
     EXPECT_NEAR(HQ().x, 530, 1);
+    Tap("Menu/Edit");
+    Step(0.5);
+    EXPECT_NEAR(HQ().x, 800, 1);
+    Tap("TopBar/Bar/Back");
     SetWindow(540, 960);
     Step(0.5);
     EXPECT_NEAR(HQ().x, 270, 1);
