@@ -5,6 +5,7 @@
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Koins.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -71,11 +72,13 @@ protected:
     bool IsHome() const
     {
         return ZimzimCameraManager::HasInstance() && UI_Panel::HasInstance() && OpenScreens().empty()
-            && ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC);
+            && ZimzimCameraManager::Instance()->RestsIn(CameraMode::STATIC)
+            && !PrestigeSequence_Controller::HasInstance();
     }
     // Wherever he is, the back key leads home, and there all says the same.
     void GoHome()
     {
+        Step(1); // what he pressed last may still open
         for (int press = 0; press < 100 && !IsHome(); ++press) {
             PressBackKey();
             if (press > 50 && UI_Panel::HasInstance())
