@@ -28,8 +28,8 @@ public:
     static void ReadAhead(AudioClip& clip); // a long one on the side, so that its first beat will be heard
     // 0 when it can't be heard yet: ask again.
     static unsigned Start(AudioClip& clip, float fromSeconds, const Hearing& hearing);
-    static bool Update(
-        unsigned sound, const Hearing& hearing); // false: it was never started, or on a device that is gone
+    // False: it was never started, or on a device that is gone.
+    static bool Update(unsigned sound, const Hearing& hearing);
     static void Stop(unsigned sound);
     static void LetEnd(unsigned sound); // nobody follows it any more
     static void SetListener(const Matrix& place);

@@ -1,12 +1,5 @@
 #include "engine/render/MeshOnCard.h"
 
-namespace {
-uint8_t ToByte(float part)
-{
-    return uint8_t(Math::Clamp01(part) * 255 + 0.5f);
-}
-}
-
 MeshOnCard::Corner::Corner(const ModelMesh::Corner& corner)
     : position(corner.position)
     , normalAndOpen { ToByte(corner.normal.x / 2 + 0.5f), ToByte(corner.normal.y / 2 + 0.5f),

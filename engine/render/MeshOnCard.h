@@ -3,6 +3,12 @@
 #include "engine/render/Material.h"
 #include "engine/render/ModelMesh.h"
 
+// A part of one, as the graphics card reads it.
+inline uint8_t ToByte(float part)
+{
+    return uint8_t(Math::Clamp01(part) * 255 + 0.5f);
+}
+
 // A mesh as the graphics card reads it, with all that is to be drawn of it in this picture.
 class MeshOnCard {
 public:

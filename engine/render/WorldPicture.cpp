@@ -1,6 +1,7 @@
 #include "engine/render/WorldPicture.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Daylight.h"
+#include "engine/render/Eye.h"
 #include "engine/render/Gl.h"
 #include "engine/render/JoinedMesh.h"
 #include "engine/render/Land.h"
@@ -21,55 +22,6 @@ using Instance = MeshOnCard::Instance;
 Vector3 ToVector3(const Colour& colour)
 {
     return { colour.r, colour.g, colour.b };
-}
-
-// From where the world is seen.
-struct Eye {
-    Matrix viewProjection;
-    Vector3 position, right, up, forward; // the ray through a point of the picture is forward + x * right + y * up
-    Vector4 sides[5]; // planes of what is seen, looking inwards
-
-    Eye(const Matrix& view, const Matrix& projection)
-        : viewProjection(projection * view)
-    {
-        Matrix place = glm::inverse(view);
-        position = Vector3(place[3]);
-        right = Vector3(place[0]) / projection[0][0];
-        up = Vector3(place[1]) / projection[1][1];
-        forward = Vector3(place[2]) - right * projection[2][0] - up * projection[2][1];
-        auto row = [&](int i) {
-            return Vector4(viewProjection[0][i], viewProjection[1][i], viewProjection[2][i], viewProjection[3][i]);
-        };
-        Vector4 planes[] = { row(3) + row(0), row(3) - row(0), row(3) + row(1), row(3) - row(1), row(3) + row(2) };
-        for (int i = 0; i < 5; ++i)
-            sides[i] = planes[i] / glm::length(Vector3(planes[i]));
-    }
-
-    bool Sees(const Vector3& middle, float radius) const
-    {
-        for (const Vector4& side : sides)
-            if (glm::dot(Vector3(side), middle) + side.w < -radius)
-                return false;
-        return true;
-    }
-};
-
-// Without a camera there is only the sky to see.
-Eye EyeNow()
-{
-    if (auto camera = Camera::Main())
-        return { camera->View(), camera->Projection() };
-    constexpr float Down = 45; // degrees
-    Matrix place = Math::Place(Vector3(0), Math::Euler(Down, 0, 0), Vector3(1));
-    return { glm::inverse(place), glm::perspective(1.0f, Screen::Size().x / Screen::Size().y, 1.0f, 2.0f) };
-}
-
-bool IsSeen(const Eye& eye, const DrawList::Thing& thing)
-{
-    Vector3 middle = (thing.mesh->m_Low + thing.mesh->m_High) / 2.0f;
-    float scale = std::max({ glm::length(Vector3(thing.place[0])), glm::length(Vector3(thing.place[1])),
-        glm::length(Vector3(thing.place[2])) });
-    return eye.Sees(Math::TransformPoint(thing.place, middle), glm::distance(thing.mesh->m_High, middle) * scale);
 }
 
 GlShader MakeShader(std::string_view name, std::string_view vertex, std::string_view pixel)
@@ -292,10 +244,10 @@ struct WorldPicture::Machinery {
             std::vector<std::pair<float, Packed>> spots; // farthest first
             for (const auto& s : list.m_Spots)
                 if (s.adds == adds && eye.Sees(s.position, s.size / 2)) {
-                    auto byte = [](float part) { return uint8_t(Math::Clamp01(part) * 255 + 0.5f); };
                     const Colour& c = s.colour;
                     spots.push_back({ -glm::distance(s.position, eye.position),
-                        { Vector4(s.position, s.size), { byte(c.r), byte(c.g), byte(c.b), byte(c.a) }, s.hardness } });
+                        { Vector4(s.position, s.size), { ToByte(c.r), ToByte(c.g), ToByte(c.b), ToByte(c.a) },
+                            s.hardness } });
                 }
             if (!adds)
                 std::sort(spots.begin(), spots.end(), [](auto& a, auto& b) { return a.first < b.first; });
@@ -384,7 +336,7 @@ struct WorldPicture::Machinery {
         MakeMeshes(list.m_Things);
         std::vector<DrawList::Thing> things;
         std::ranges::copy_if(list.m_Things, std::back_inserter(things),
-            [&](const DrawList::Thing& thing) { return thing.land || IsSeen(eye, thing); });
+            [&](const DrawList::Thing& thing) { return thing.land || eye.Sees(*thing.mesh, thing.place); });
 
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
@@ -456,7 +408,7 @@ void WorldPicture::Draw()
 
 void WorldPicture::DrawWorld()
 {
-    Eye eye = EyeNow();
+    Eye eye = Eye::Now();
     if (!Camera::Main())
         return m_Machinery->DrawSky(eye, WorldLight::Now());
     DrawList list;
