@@ -1,17 +1,12 @@
 #pragma once
 #include "engine/assets/Assets.h"
+#include "engine/ui/Pointer.h"
 #include "game/core/Singleton.h"
 
 // Only tells the log that it was clicked.
-class DebugRecoverAccountBtn : public Component {
-public:
-    void OnPointerClick() { Log::Info("Recover Account"); }
-
-private:
-    Fields Bound() override
-    {
-        return { OPTIONAL(m_UserIDField), OPTIONAL(m_RecoveryKeyField), ACTION(OnPointerClick) };
-    }
+class DebugRecoverAccountBtn : public Component, public PointerTarget {
+    Fields Bound() override { return { OPTIONAL(m_UserIDField), OPTIONAL(m_RecoveryKeyField) }; }
+    void OnPointerClick(const PointerEvent&) override { Log::Info("Recover Account"); }
 
     Ref<SceneObject> m_UserIDField, m_RecoveryKeyField;
 };
