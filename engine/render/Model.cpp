@@ -13,8 +13,8 @@ Fields PartMotion::Bound()
 Fields ModelData::Bound()
 {
     return { FIELD(m_Solids), FIELD(m_Motions), FIELD(m_Effects), FIELD(m_Sets), FIELD(m_Way), FIELD(m_Circles),
-        FIELD(m_Scale), FIELD(m_Tiles), FIELD(m_ActualPositions), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck),
-        FIELD(m_Flag), FIELD(m_Crown) };
+        FIELD(m_Scale), FIELD(m_ActualPositions), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck), FIELD(m_Flag),
+        FIELD(m_Crown) };
 }
 
 Model::~Model() = default;
@@ -64,7 +64,6 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
     model->m_Way = main.m_Way;
     model->m_Circles = main.m_Circles;
     model->m_Scale = main.m_Scale;
-    model->m_Tiles = main.m_Tiles;
     model->m_ActualPositions = main.m_ActualPositions;
     for (const PartMotion& motion : main.m_Motions)
         if (motion.part == "all")

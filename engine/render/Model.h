@@ -50,8 +50,8 @@ public:
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // size in the game
-    int m_Tiles = 1; // that a building stands on: 1 or 3
-    std::vector<Vector3> m_ActualPositions; // or each of them, from the one that it is put on
+    // Of the tiles that a building stands on, from the one that it is put on.
+    std::vector<Vector3> m_ActualPositions { Vector3(0) };
 
     // Where other models go on it, as [x y z scale].
     float m_Foot = 0; // radius of its base; 0: as measured
@@ -82,8 +82,7 @@ public:
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // its size in the game
-    int m_Tiles = 1; // that a building stands on, as its data has them
-    std::vector<Vector3> m_ActualPositions;
+    std::vector<Vector3> m_ActualPositions; // of the tiles that a building stands on
     float m_Foot = 0; // radius of its base
     float m_Height = 0;
 

@@ -67,7 +67,7 @@ bool CanStandOn(const std::vector<Vector3>& tiles)
     constexpr float Near = 0.1f;
     constexpr size_t Most = std::tuple_size_v<decltype(Building_DataScript::m_ParentTileRuntimes)>;
     auto around = PrebakedHexData::Grid(2).positions;
-    return tiles.size() <= Most && std::ranges::all_of(tiles, [&](const Vector3& tile) {
+    return !tiles.empty() && tiles.size() <= Most && std::ranges::all_of(tiles, [&](const Vector3& tile) {
         return std::erase_if(around, [&](const Vector3& place) { return glm::distance(place, tile) < Near; }) > 0;
     });
 }
@@ -75,13 +75,10 @@ bool CanStandOn(const std::vector<Vector3>& tiles)
 // The tiles under a building, from the one that it is put on.
 std::vector<Vector3> TilesUnder(const Model& model, std::string_view name)
 {
-    const std::vector<Vector3> one { { 0, 0, 0 } },
-        three { { 0, 0, 0 }, { -0.4254518f, 0, 0.736904f }, { 0.4254518f, 0, 0.736904f } };
-    if (!model.m_ActualPositions.empty() && CanStandOn(model.m_ActualPositions))
+    if (CanStandOn(model.m_ActualPositions))
         return model.m_ActualPositions;
-    if (!model.m_ActualPositions.empty() || (model.m_Tiles != 1 && model.m_Tiles != 3))
-        Log::Error("[UnitTemplates] The model of {} names tiles on which nothing can stand", name);
-    return model.m_Tiles == 3 ? three : one;
+    Log::Error("[UnitTemplates] The model of {} names tiles on which nothing can stand", name);
+    return { Vector3(0) };
 }
 
 Vector3 MiddleOf(const std::vector<Vector3>& tiles)
