@@ -10,7 +10,9 @@ enum class SaveFileType;
 enum class SocialNetworkEnum;
 enum class ZimzimBuildingType;
 
-// The whole state of one player. UserAccountManager owns the live one; change it through there, so that it is saved.
+// The whole state of one player. UserAccountManager owns the live one; change it through there, so that it is saved. A
+// new value is a field here, a preference in PlayerPreferenceInterface.h, and a line in SaveUnits.cpp that joins the
+// two.
 class UserData {
 public:
     void Reset() { *this = UserData(); } // to a new player, not ready
@@ -88,8 +90,7 @@ public:
     std::map<std::string, QuestSaveData> m_AllQuestsData;
     std::vector<std::string> m_CurrentActiveQuests; // of the three slots; "" for an empty one
     std::vector<int> m_CurrentActiveStoryQuests; // by story slot
-
-    std::map<std::string, std::map<std::string, RowValue>> m_UpdateQuests; // by table: what its rows don't have yet
+    std::map<std::string, std::map<std::string, RowValue>> m_UpdateQuests; // by table; nothing fills it
 
     int m_SelectedIslandSkin = -1; // -1: none chosen
     std::vector<int> m_IslandSkinUnlocks; // 1 or 0 for each skin of the settings

@@ -5,6 +5,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/EventResources.h"
 #include "game/player/PlayerPreferenceInterface.h"
+#include "game/progression/Measure.h"
 #include "game/progression/StoryQuestModule.h"
 #include "game/shop/RealSeasonalShopItemList.h"
 #include "game/troops/TroopDataManager.h"
@@ -114,6 +115,13 @@ private:
         NeedForm(name, isTroop ? "(ZIM_)?TROOP_.*" : "(ZIM_)?BUILD_.*");
         NeedText(name + "_NAME");
         Need(bool(isTroop ? prefabs->GetTroopPrefab(name) : prefabs->GetBuildingPrefab(name)), "no template {}", name);
+    }
+
+    const Measure* NeedMeasure(const std::string& name)
+    {
+        auto measure = Measure::Find(name);
+        Need(measure, "nothing measures {}", name);
+        return measure;
     }
 
     // ---- Catalogues
@@ -226,13 +234,13 @@ private:
         EachRow("Progression/quests.csv", ",", [&](const Cells& cells) {
             if (!NeedFilled(cells, 9))
                 return;
-            bool isRate = cells[3].ends_with("_RATE");
+            const Measure* measure = NeedMeasure(cells[3]);
+            bool isRate = measure && measure->rate;
             NeedIcon(cells[8]);
             NeedNew(seen, cells[0]);
             Need(PlayerPreferenceInterface::Instance()->GetQuestProgress(cells[0]) >= 0, "no quest {}", cells[0]);
             NeedForm(cells[1], "START|\\d+");
             NeedText(cells[2] + "_DESC");
-            NeedForm(cells[3], "HQ_LEVEL|BUILDING_BOUGHT_QTY|TROOP_BOUGHT_QTY|COMBINEDFAC_LEVEL|AKG_RATE|PKG_RATE");
             NeedForm(cells[4], isRate ? "[1-9]\\d{0,2}(\\.\\d{3})*" : "[1-9]\\d*");
             NeedNumber(cells[5], isRate ? 2 : 1);
             NeedForm(cells[6], "GEMS");
@@ -275,6 +283,7 @@ private:
             for (const auto& type : { cells[8], cells[10] })
                 NeedNumber(type);
             NeedForm(cells[17], stage == 1 ? "[A-Z_]+ \\d+( [A-Z_]+ \\d+)*" : "-");
+            NeedMeasure(cells[11]);
             NeedNumber(cells[12]);
             NeedForm(cells[13], "ANY|TOWERS|SILO_KOIN|(WATA|WINTA|FLAM|ROK|SHADO)TREE");
             if (cells[14] != "ANY")
