@@ -24,7 +24,20 @@
 // What a stored number may be. Any other is damage, and the nearest one counts.
 struct Range {
     int least = 0, most = std::numeric_limits<int>::max();
+
+    template <class T> void Mend(T& field) const
+    {
+        if constexpr (std::is_same_v<T, int>)
+            field = std::clamp(field, least, most);
+    }
 };
+constexpr Range Zeros { 0, 1998 }; // about where the names of amounts end
+
+inline ZimzimNumber Amount(const std::string& digits, int zeros)
+{
+    ZimzimNumber amount(digits, zeros);
+    return amount.HasErrors() ? 0 : amount;
+}
 
 // Where the device keeps a value: a preference, or whatever two calls read and write.
 template <auto Getter, auto Setter> struct Calls {
@@ -79,19 +92,15 @@ public:
     {
         if (auto place = PlaceOf(stored))
             field = place->Get();
-        if constexpr (std::is_same_v<T, int>)
-            field = std::clamp(field, range.least, range.most);
+        range.Mend(field);
     }
     template <class Value, class Exponent> void operator()(ZimzimNumber& amount, Value&& value, Exponent&& exponent)
     {
-        constexpr int Most = 1998; // about where the names of amounts end
         std::string digits = "0";
         int zeros = 0;
         (*this)(digits, value);
-        (*this)(zeros, exponent, Range { 0, Most });
-        amount = ZimzimNumber(digits, zeros);
-        if (amount.HasErrors())
-            amount = 0;
+        (*this)(zeros, exponent, Zeros);
+        amount = Amount(digits, zeros);
     }
 };
 
@@ -187,13 +196,15 @@ public:
         };
     }
 
-    template <class T, class Stored> void operator()(T& field, Stored&& stored, Range = {})
+    template <class T, class Stored> void operator()(T& field, Stored&& stored, Range range = {})
     {
-        if (Read(field))
-            m_Values.push_back([place = PlaceOf(stored), field] {
-                if (place)
-                    place->Set(field);
-            });
+        if (!Read(field))
+            return;
+        range.Mend(field);
+        m_Values.push_back([place = PlaceOf(stored), field] {
+            if (place)
+                place->Set(field);
+        });
     }
     template <class Value, class Exponent> void operator()(ZimzimNumber& amount, Value&& value, Exponent&& exponent)
     {
@@ -202,19 +213,19 @@ public:
         std::string digits;
         int zeros = 0;
         (*this)(digits, value);
-        (*this)(zeros, exponent);
-        amount = ZimzimNumber(digits, zeros);
+        (*this)(zeros, exponent, Zeros);
+        amount = Amount(digits, zeros);
     }
     template <class T, class Stored> void Kept(T& field, Stored&& stored, std::string_view none = "")
     {
         if (Left() > 0 && m_Words[m_Next] == none)
             m_Words[m_Next] = "";
-        (*this)(field, stored);
+        (*this)(field, stored, AsItIs);
     }
     template <class Stored> void Kept(Stored&& stored)
     {
         auto value = PlaceOf(stored)->Get();
-        (*this)(value, stored);
+        (*this)(value, stored, AsItIs);
     }
     template <class T> void Name(T&& name, std::string_view = "") { Read(name); }
     void Together(size_t count)
@@ -232,6 +243,8 @@ public:
     }
 
 private:
+    static constexpr Range AsItIs { std::numeric_limits<int>::min() };
+
     template <class T> bool Read(T& value)
     {
         if (Left() == 0)

@@ -116,6 +116,10 @@ TEST_F(CloudCopyTest, ADamagedTextOfAPlayerChangesNothing)
     }
     EXPECT_TRUE(player.LoadUserDataFromServer("1 2 3 4 0 6 7"));
     EXPECT_EQ(player.m_Gems, 6);
+    EXPECT_TRUE(player.LoadUserDataFromServer("1 0 3 4 2000000000 -6 7")); // what no player can have
+    EXPECT_EQ(player.m_Level, 1);
+    EXPECT_EQ(player.m_Gems, 0);
+    EXPECT_EQ(player.m_Koins, ZimzimNumber("4", 1998));
 }
 
 TEST_F(CloudCopyTest, WhatLaterVersionsAddIsNoClaimedLetter)
