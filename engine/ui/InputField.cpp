@@ -56,9 +56,9 @@ void InputField::OnPointerClick(const PointerEvent& event)
 {
     if (!IsInteractable())
         return;
+    int letter = m_Text ? m_FirstShown + m_Text->LetterAt(event.position) : 0;
     Write();
-    if (m_Text)
-        MoveTo(m_Text->LetterAt(event.position));
+    MoveTo(letter);
 }
 
 void InputField::Write()
@@ -164,14 +164,26 @@ void InputField::Show()
 {
     if (!m_Text)
         return;
+    const int count = CountLetters(m_Value);
     std::string dots;
-    for (int i = m_Hidden ? CountLetters(m_Value) : 0; i > 0; --i)
+    for (int i = m_Hidden ? count : 0; i > 0; --i)
         dots += "•";
     if (m_Placeholder)
         m_Placeholder->Object().SetActive(m_Value.empty() && !m_IsWriting);
     if (m_Mark)
         m_Mark->SetActive(m_IsWriting);
-    m_Text->SetText(m_Hidden ? dots : m_Value);
+    const std::string& all = m_Hidden ? dots : m_Value;
+    m_Text->SetText(all);
+    m_FirstShown = 0;
+    // Of a line that is too long, what has room up to the caret.
+    const float room = m_IsFixed ? 0 : m_Text->GetRect().Width();
+    float width = 0;
+    for (int shown = count; room > 0 && shown > 1 && (width = m_Text->TextSize().x) > room;) {
+        shown = std::min(shown - 1, int(float(shown) * room / width));
+        m_FirstShown = std::max(m_Caret - shown, 0);
+        size_t start = PlaceOf(m_FirstShown, all);
+        m_Text->SetText(all.substr(start, PlaceOf(m_FirstShown + shown, all) - start));
+    }
     bool showsCaret = m_IsWriting && !m_IsFixed && (m_ShowsCaret || m_MarkedFrom != m_Caret);
-    m_Text->SetCaret(showsCaret ? m_Caret : -1, m_MarkedFrom);
+    m_Text->SetCaret(showsCaret ? m_Caret - m_FirstShown : -1, std::max(m_MarkedFrom - m_FirstShown, 0));
 }

@@ -32,6 +32,7 @@ private:
     void Show();
 
     std::string m_Value;
+    int m_FirstShown = 0; // letter, where the line is longer than its place
     int m_Caret = 0; // before that letter
     int m_MarkedFrom = 0; // up to the caret: what is written next takes the place of these letters
     int m_MostLetters = 0; // 0: any number

@@ -320,6 +320,16 @@ TEST_F(PointerTest, ALineIsWrittenInWhereverThePlayerPutsTheCaret)
     Input::Type(std::string(1, Input::MarkAll) + "Zim");
     Frame();
     EXPECT_EQ(field.GetText(), "Zim");
+
+    field.SetMostLetters(0);
+    field.SetText("ä" + std::string(90, 'w') + "ü");
+    auto& label = Get<Text>("Field/Label");
+    EXPECT_THAT(label.GetText(), testing::EndsWith("wü"));
+    EXPECT_LE(label.TextSize().x, 600);
+    Input::PressKey(Input::HomeKey);
+    Frame();
+    EXPECT_THAT(label.GetText(), testing::StartsWith("äw"));
+    EXPECT_LE(label.TextSize().x, 600);
 }
 
 TEST_F(PointerTest, OnlyWhatIsSeenOfAFieldCanBeCopied)
