@@ -141,7 +141,8 @@ void SocialNetworkManager::MoveCopies(const ServerLogin& login)
 {
     auto store = PlayerPreferenceInterface::Instance();
     CloudCopy::Instance()->BeginAnew();
-    store->SetVerifiedAccount(UserAccountManager::Instance()->GetUID()); // whatever the new place has of this device
+    if (const std::string& id = UserAccountManager::Instance()->GetUID(); Connection::IsId(id))
+        store->SetVerifiedAccount(id); // whatever the new place has of this device
     store->SetIsUdidSaved(false);
     Services::The().preferences.Flush();
     MailManager::LeaveStore();

@@ -349,6 +349,26 @@ TEST_F(OneIslandTest, AnEveningWhoseSaveIsDamagedComesBack)
     }
 }
 
+TEST_F(OneIslandTest, WhoLeavesALostIslandAloneFindsItAgainWithTheNextLogin)
+{
+    PlayOn("desktop");
+    Account().SetGems(5);
+    LogIn();
+    CloseScreens();
+    Quit();
+    for (const char* name : { "preferences.db", "preferences.db.last", "Server" })
+        std::filesystem::remove_all(m_Folder / "data" / name);
+    PlayOn("desktop");
+    ASSERT_TRUE(IsShown("UI_TransferAccount"));
+    Tap("UI_TransferAccount/Buttons/No");
+    CloseScreens();
+    EXPECT_EQ(Account().GetGems(), 0);
+    EXPECT_TRUE(Connection::IsId(Account().GetUID()));
+    LogIn();
+    SwitchIsland();
+    EXPECT_EQ(Account().GetGems(), 5);
+}
+
 // With all that the game could tell the two apart by.
 TEST_F(OneIslandTest, WhatABackupOrACopiedHomeLacksIsNeverReplacedUnasked)
 {
