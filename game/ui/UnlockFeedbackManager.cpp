@@ -4,6 +4,7 @@
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Tutorial.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/event/EventManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/TutorialManager.h"
@@ -59,7 +60,7 @@ bool UnlockFeedbackManager::IsScreenClear() const
 {
     auto camera = ZimzimCameraManager::Instance();
     return !m_DialogueHappening && !EventManager::isEventStart() && !UI_Panel::Instance()->IsPopUpShowing()
-        && camera->GetCameraMode() == CameraMode::STATIC
+        && camera->GetCameraMode() == CameraMode::STATIC && !PrestigeSequence_Controller::HasInstance()
         && !(TutorialManager::HasInstance() && TutorialManager::Instance()->IsRevealing());
 }
 

@@ -1,5 +1,7 @@
 #include "engine/ui/InputField.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Player.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/online/SocialStructure.h"
@@ -8,6 +10,7 @@
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/ui/UI_Button.h"
 #include "game/ui/UI_Panel.h"
 #include "tests/GameTest.h"
@@ -279,6 +282,34 @@ TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
     LogIn();
     SwitchIsland();
     EXPECT_EQ(Account().GetGems(), 20);
+}
+
+TEST_F(OneIslandTest, TheQuestionWaitsUntilTheNewIslandIsReached)
+{
+    GoOnWithTheLaptop();
+    Account().SetGems(20);
+    Wait(10);
+    m_Home.isOn = false;
+    PlayOn("desktop");
+    Account().SetHQLevel(411);
+    GlobalEvents::SendHQLevelChangedEvent();
+    Step(0.5);
+    Tap("Menu/Arrow");
+    Step(0.5);
+    Tap("HQ/Window/Content/Prestige");
+    m_Home.isOn = true;
+    Wait(30);
+    Tap("UI_PrestigeInfo/Prestige");
+    bool isAsked = false;
+    for (int i = 0; i < 300 && PrestigeSequence_Controller::HasInstance(); ++i) {
+        if (auto dialogue = UI_DialogueScript::Speaking())
+            dialogue->SkipDialogue();
+        Step(0.1);
+        isAsked |= IsShown("UI_TransferAccount") && PrestigeSequence_Controller::HasInstance();
+    }
+    EXPECT_FALSE(isAsked);
+    Wait(5);
+    EXPECT_TRUE(IsShown("UI_TransferAccount"));
 }
 
 TEST_F(OneIslandTest, AGameKnowsItsOwnCopiesHoweverLateTheyArrive)
