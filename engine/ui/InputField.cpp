@@ -67,6 +67,7 @@ void InputField::Write()
         s_Writing->Leave();
     s_Writing = this;
     m_IsWriting = true;
+    Select(this);
     MoveTo(CountLetters(m_Value));
 }
 
@@ -97,8 +98,8 @@ void InputField::OnUpdate()
 {
     if (!m_IsWriting)
         return;
-    if (!IsSelected() && Input::TouchCount() > 0)
-        return Leave(); // something else was touched
+    if (!IsSelected())
+        return Leave(); // something else was pressed
     std::string before = m_Value, typed = Input::Typed();
     for (size_t at = 0; at < typed.size();) {
         size_t start = at;

@@ -84,10 +84,9 @@ void Begin(const Touch& touch, PointerEvent& event)
     auto widget = press.pressed ? press.pressed->Get<Selectable>() : nullptr;
     if (touch.tapCount == 1)
         s_Pointer.firstTap = { touch.position, press.pressed, bool(press.pressed) };
-    else if (widget && HasChangedSinceFirstTap()) { // nobody has aimed at this button
+    bool isAimed = touch.tapCount == 1 || !HasChangedSinceFirstTap();
+    if (widget && !isAimed)
         press.pressed = nullptr;
-        widget = nullptr;
-    }
     press.dragged = FindTarget(thing, PointerTarget::Drags);
     press.isTap = s_Pointer.presses.empty();
     for (Press& other : s_Pointer.presses)
@@ -96,7 +95,8 @@ void Begin(const Touch& touch, PointerEvent& event)
     event.start = touch.position;
     if (touch.finger == 0)
         HoverOver(press.pressed, event);
-    Selectable::Select(widget);
+    if (isAimed)
+        Selectable::Select(widget);
     Tell(press.pressed, PointerTarget::Clicks, &PointerTarget::OnPointerDown, event);
     if (press.dragged != press.pressed)
         Tell(press.dragged, PointerTarget::Drags, &PointerTarget::OnPointerDown, event);

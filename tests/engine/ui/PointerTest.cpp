@@ -134,7 +134,8 @@ TEST_F(PointerTest, WhatIsLeavingStillCoversWhatLiesBelow)
 TEST_F(PointerTest, QuickTapsPressNoButtonThatOneOfThemHasBroughtUnderTheFinger)
 {
     Show("Below { + Rect { m_Size: [400 400] }" + ButtonCalled("below") + "Beside { + Rect { m_Size: [40 40] }"
-        + ButtonCalled("beside") + "} }" + "Window { + Rect { m_Size: [300 300] }" + ButtonCalled("window") + "}");
+        + ButtonCalled("beside") + "} }" + "Window { + Rect { m_Size: [300 300] }" + ButtonCalled("window")
+        + "Field { + InputField { m_Label: Label } Label { + Text } } }");
     auto& window = Find("Window");
     auto tapTwice = [&](bool isOpenBefore, bool isOpenAfter, Vector2 aside = Vector2(0)) {
         Frame(15);
@@ -152,7 +153,16 @@ TEST_F(PointerTest, QuickTapsPressNoButtonThatOneOfThemHasBroughtUnderTheFinger)
     EXPECT_EQ(tapTwice(false, false, { -30, 0 }), "below beside ");
 
     Frame(15);
+    Input::Tap({ 300, 480 });
+    Frame(3);
     window.SetActive(true);
+    Get<InputField>("Window/Field").Write(); // as a form does that opens
+    Input::Tap({ 300, 480 });
+    Frame(3);
+    EXPECT_TRUE(Get<InputField>("Window/Field").IsWriting());
+    EXPECT_EQ(TakeLog(), "below ");
+
+    Frame(15);
     Input::Tap({ 300, 480 });
     Frame(3);
     window.Destroy();
