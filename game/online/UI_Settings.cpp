@@ -144,7 +144,11 @@ void UI_Settings::SetLastCloudSaveDisplay()
     StoreFault fault = Connection::Instance()->GetStore().Fault();
     auto show = [&](std::string_view time, std::string_view details) {
         m_LastSaveText->SetText(Texts::GetText("LAST_CLOUDSAVE_TEXT", time));
-        m_LastSaveDetailsText->SetText(fault == StoreFault::Full ? Texts::GetText("LOGIN_FULL") : details);
+        m_LastSaveDetailsText->SetText(details);
+    };
+    auto showCopy = [&](std::string_view time, std::string_view details) {
+        bool isRefused = fault != StoreFault::None && fault != StoreFault::Silent; // else the next one arrives
+        show(time, isRefused ? Texts::GetText(UI_LoginSheet::TextIdOf(fault)) : details);
     };
     if (!Services::The().device.IsOnline())
         show("--", Texts::GetText("MENU_NOCONNECTION"));
@@ -155,9 +159,9 @@ void UI_Settings::SetLastCloudSaveDisplay()
     else if (m_IsServerSilent)
         show(Texts::GetText("LAST_CLOUDSAVE_OFFLINE"), Texts::GetText(UI_LoginSheet::TextIdOf(fault)));
     else if (!copies->m_LastSaveUserDataReady || last.m_LastUpdatedTimestamp <= 0)
-        show(Texts::GetText("LAST_CLOUDSAVE_NOTREADY"), Texts::GetText("LAST_CLOUDSAVE_NOTREADY_DETAILS"));
+        showCopy(Texts::GetText("LAST_CLOUDSAVE_NOTREADY"), Texts::GetText("LAST_CLOUDSAVE_NOTREADY_DETAILS"));
     else
-        show(TextOfMoment(last.m_LastUpdatedTimestamp),
+        showCopy(TextOfMoment(last.m_LastUpdatedTimestamp),
             Texts::GetText("LAST_CLOUDSAVE_EXTRAINFO", last.m_Level, last.m_Koins.GetBigNumberFormat(), last.m_Gems,
                 last.m_TotalBuildingBought, last.m_TotalTroopBought));
 }

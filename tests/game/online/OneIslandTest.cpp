@@ -25,7 +25,8 @@ struct Home {
     Answer<WebAnswer> Do(const WebRequest& request, const std::string& file);
 
     std::string address = "home:7444/anna/", password = "secret";
-    bool isOn = true, isFull = false, takesOldCopies = false, refusesAll = false;
+    bool isOn = true, takesOldCopies = false, refusesAll = false;
+    long refusingStatus = 0; // for texts that it does not take
     int refusals = 0;
     std::map<std::string, std::string> texts; // by their file names
     std::map<std::string, int> changes;
@@ -49,8 +50,8 @@ Answer<WebAnswer> Home::Do(const WebRequest& request, const std::string& file)
             ++refusals;
             return { Outcome::Failed, { .status = 412 } };
         }
-    if (isFull)
-        return { Outcome::Failed, { .status = 507 } };
+    if (refusingStatus)
+        return { Outcome::Failed, { .status = refusingStatus } };
     texts[file] = request.body;
     ++changes[file];
     return { Outcome::Found, { .tag = tag(), .status = 201 } };
@@ -502,12 +503,15 @@ TEST_F(OneIslandTest, TheSettingsSayWhyNoCopyArrives)
         return text;
     };
     EXPECT_THAT(details(), testing::StartsWith("HQ Level"));
-    m_Home.isFull = true;
-    Account().SetGems(9);
-    Wait(10);
-    EXPECT_EQ(details(), "The server is full.");
-    m_Home.isFull = false;
-    Wait(20);
+    for (auto [status, text] :
+        { std::pair(507, "The server is full."), { 403, "This server can't keep an island." } }) {
+        m_Home.refusingStatus = status;
+        Account().IncrementGems(9);
+        Wait(70);
+        EXPECT_EQ(details(), text);
+    }
+    m_Home.refusingStatus = 0;
+    Wait(70);
     EXPECT_THAT(details(), testing::StartsWith("HQ Level"));
     m_Home.password = "another";
     EXPECT_EQ(details(), "Wrong name or password.");
