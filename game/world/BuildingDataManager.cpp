@@ -114,8 +114,7 @@ void BuildingDataManager::StartLoadingCostData()
 
 void BuildingDataManager::HandleRepopulateBuildings()
 {
-    for (auto& building : m_AllRuntimeBuildings)
-        building->Object().Destroy();
+    TakeAwayAll();
     auto placement = BuildingPlacement::Instance();
     for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData) {
         Vector3 place { record->m_PosX, record->m_PosY, record->m_PosZ };
@@ -166,12 +165,18 @@ bool BuildingDataManager::KeepBuilding(std::string_view technicalName)
     return false;
 }
 
-void BuildingDataManager::KeepAllBuildings()
+// Their tiles are free at once.
+void BuildingDataManager::TakeAwayAll()
 {
     for (auto& building : m_AllRuntimeBuildings) {
         building->LeaveTiles();
         building->Object().Destroy();
     }
+}
+
+void BuildingDataManager::KeepAllBuildings()
+{
+    TakeAwayAll();
     auto account = UserAccountManager::Instance();
     for (auto& record : account->m_UserData.m_AllBuildingData.m_AllCreatedBuildingData)
         record->m_Placed = false;

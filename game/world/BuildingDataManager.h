@@ -44,6 +44,7 @@ private:
     void HandleHQLevelUp();
     void ShowWhatTheHQOpens();
     void HandleRepopulateBuildings();
+    void TakeAwayAll();
     void HandleBuildingPrestigeEvent();
     void ShowWhatItOpens(const std::string& technicalName);
 

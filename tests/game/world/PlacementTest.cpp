@@ -1,6 +1,7 @@
 #include "engine/motion/ModelMotion.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents/Buildings.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -169,6 +170,17 @@ TEST_F(PlacementTest, ATapBringsTheSelectedBuildingToThatVeryTile)
         Step(0.6);
         EXPECT_EQ(tile->GetGroundUnit(), Selected());
     }
+}
+
+TEST_F(PlacementTest, HousesThatAreBuiltAnewStandOnTheirOldTiles)
+{
+    ASSERT_TRUE(Buy(Barracks));
+    Tap("Bar/Confirm");
+    Step(2);
+    GlobalEvents::SendRepopulateAllBuildings(); // lost ones have come back, too
+    Frame();
+    ASSERT_EQ(Live().size(), 1u);
+    EXPECT_TRUE(Live().front()->IsBuildingProperlyPlaced());
 }
 
 TEST_F(PlacementTest, OnlyATapTakesAHouseAndPutsItDown)
