@@ -3,7 +3,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
-#include "engine/ui/Controls.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"

@@ -1,4 +1,5 @@
 #include "engine/render/Window.h"
+#include "engine/base/Strings.h"
 #include "engine/render/Gl.h"
 #include "engine/render/GlObjects.h"
 #include "engine/ui/Input.h"
@@ -24,11 +25,9 @@ void ChooseSize(const SDL_Rect& room, int& width, int& height)
 std::string ClipboardLine()
 {
     std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
-    std::string text = copied ? copied.get() : "";
-    text.erase(0, text.find_first_not_of(" \t\r\n"));
-    text.erase(std::find_if(text.begin(), text.end(), [](unsigned char c) { return c < ' '; }), text.end());
-    text.erase(text.find_last_not_of(' ') + 1);
-    return text;
+    std::string_view text = Trim(copied ? copied.get() : "");
+    auto end = std::ranges::find_if(text, [](unsigned char c) { return c < ' '; });
+    return std::string(Trim({ text.begin(), end }));
 }
 
 // What a key does to a field together with Ctrl.

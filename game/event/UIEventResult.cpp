@@ -1,6 +1,5 @@
 #include "game/event/UIEventResult.h"
 #include "engine/motion/Tween.h"
-#include "engine/ui/Image.h"
 #include "game/event/EventManager.h"
 #include "game/online/OrlundSDKManager.h"
 #include "game/presentation/SoundMusicManager.h"

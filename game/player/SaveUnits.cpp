@@ -47,8 +47,8 @@ constexpr auto SavedUser = [](auto& player, auto& each) {
     each(player.m_TotalTroopBought, Store().m_TotalTroopBoughtCount, Count);
     each.Together(3);
     each(player.m_TutorialState, Tutorial);
-    each.Name(player.m_Udid, Services::The().device.Id());
-    each.Name(std::string(), fmt::format("{:.3f}", TimeUtility::GetCurrentUnixTimestamp()));
+    each.Word(player.m_Udid, Services::The().device.Id());
+    each.Word(std::string(), fmt::format("{:.3f}", TimeUtility::GetCurrentUnixTimestamp()));
     each.Together(2);
     each.Kept(player.m_SocialType, Store().m_SocialLoginType);
     each.Kept(player.m_SocialId, Store().m_SocialLoginId, "-1");
@@ -61,7 +61,7 @@ constexpr auto SavedUser = [](auto& player, auto& each) {
 
 constexpr auto SavedFacilities = [](auto& player, auto& each) {
     each.List(player.m_AllFacilityData, 3, " ", [&](auto& facility, int) {
-        each.Name(facility.m_FacilityName);
+        each.Word(facility.m_FacilityName);
         each(facility.m_FacilityLevel, Store().m_FacilityLevel.Find(facility.m_FacilityName), Count);
         each(facility.m_FacilitySkinIndex, Store().m_FacilitySkin.Find(facility.m_FacilityName));
     });
@@ -69,8 +69,8 @@ constexpr auto SavedFacilities = [](auto& player, auto& each) {
 
 constexpr auto SavedBoosts = [](auto& player, auto& each) {
     each.List(player.m_AllBoostData, 3, " ", [&](auto& boost, int) {
-        each.Name(std::string(), std::string(EnumName(BoostType(boost.m_BoostType)))); // for whoever reads the text
-        each.Name(boost.m_BoostType);
+        each.Word(std::string(), std::string(EnumName(BoostType(boost.m_BoostType)))); // for whoever reads the text
+        each.Word(boost.m_BoostType);
         each(boost.m_BoostLevel, Store().m_BoostLevel.Find(boost.m_BoostType), Count);
     });
 };
@@ -78,7 +78,7 @@ constexpr auto SavedBoosts = [](auto& player, auto& each) {
 constexpr auto SavedAchievements = [](auto& player, auto& each) {
     each.List(player.m_AllAchievementsData, 6, "|", [&](auto& saved, int) {
         const auto& id = saved.m_AchievementCategoryID;
-        each.Name(saved.m_AchievementCategoryID);
+        each.Word(saved.m_AchievementCategoryID);
         each(saved.m_AchievementCategoryLevel, Store().m_AchievementCategoryLevel.Find(id));
         each(saved.m_AchievementProgress, Store().m_AchievementProgress.Find(id), Progress);
         each(saved.m_KoinsEarned, Store().m_AchievementProgressKoinsValue.Find(id),
@@ -89,7 +89,7 @@ constexpr auto SavedAchievements = [](auto& player, auto& each) {
 
 constexpr auto SavedDailies = [](auto& player, auto& each) {
     each.List(player.m_AllDailyAchievementsData, 3, "|", [&](auto& saved, int) {
-        each.Name(saved.m_AchievementID);
+        each.Word(saved.m_AchievementID);
         each(saved.m_AchievementProgress, Store().m_DailyAchievementProgress.Find(saved.m_AchievementID), Progress);
         each(saved.m_AchievementCleared, Store().m_DailyAchievementCleared.Find(saved.m_AchievementID));
     });
@@ -172,7 +172,7 @@ template <auto List, size_t Fewest, char Separator = ' '> Values Read(std::strin
 
 constexpr auto SavedQuestsDone = [](auto& player, auto& each) {
     each.List(player.m_AllQuestsData, 2, "|", [&](auto& saved, int) {
-        each.Name(saved.m_QuestID);
+        each.Word(saved.m_QuestID);
         each(saved.m_QuestTimesCompleted, Store().m_QuestProgress.Find(saved.m_QuestID));
     });
 };
@@ -264,8 +264,8 @@ template <class Quantity> bool ReadOwned(std::string_view& text, std::vector<Qua
         return false;
     FromText words(text.substr(0, middle));
     while (words.Left() > 1) {
-        words.Name(owned.emplace_back().m_TechName);
-        words.Name(owned.back().m_QuantityOwned);
+        words.Word(owned.emplace_back().m_TechName);
+        words.Word(owned.back().m_QuantityOwned);
     }
     text.remove_prefix(middle + 1);
     return words.IsGood();
@@ -290,11 +290,11 @@ Values ReadBuildings(std::string_view text)
         if (words.Left() != 7) // one that is damaged costs no other
             continue;
         auto made = std::make_shared<BuildingCreatedData>();
-        words.Name(made->m_TechName);
-        words.Name(made->m_Index);
+        words.Word(made->m_TechName);
+        words.Word(made->m_Index);
         for (float* number : { &made->m_PosX, &made->m_PosY, &made->m_PosZ, &made->m_Angle })
-            words.Name(*number);
-        words.Name(made->m_Placed);
+            words.Word(*number);
+        words.Word(made->m_Placed);
         if (words.IsGood())
             all.m_AllCreatedBuildingData.push_back(std::move(made));
     }
@@ -317,8 +317,8 @@ Values ReadTroops(std::string_view text)
     FromText words(text);
     while (words.Left() > 1) {
         auto made = std::make_shared<TroopCreatedData>();
-        words.Name(made->m_TechName);
-        words.Name(made->m_Placed);
+        words.Word(made->m_TechName);
+        words.Word(made->m_Placed);
         made->m_Index = int(all.m_AllCreatedTroopData.size());
         all.m_AllCreatedTroopData.push_back(std::move(made));
     }

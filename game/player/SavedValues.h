@@ -12,12 +12,13 @@
 //         each(player.m_AvailablePrestigeCurrency, Store().m_AvailablePrestigeCurrency);
 //
 // Loading, saving, the copy's text and its reading all follow from the list: they are the four things below that can be
-// done with each value. In the text the values are words, in the order of their lines. Other lines:
+// done with each value. In the text the values are words, in the order of their lines. What may be empty or have
+// blanks, such as the player's name, is no word: it has no line, and goes with the copy as a preference. Other lines:
 //
 //     each.Kept(stored)        the device keeps this value by itself
 //     each.Kept(field, stored) ... and a record has it only where it was read from a copy
-//     each.Name(field)         stands in the text only: what the next values belong to
-//     each.Name(field, now)    ... and is written as it is now, whatever the record says
+//     each.Word(field)         stands in the text only: what the next values belong to
+//     each.Word(field, now)    ... and is written as it is now, whatever the record says
 //     each.Together(2)         a newer version has added the next two at once: a text has both or neither
 //     each.List(all, 3, "|", visit)  visits each entry, which has three words and this behind it
 
@@ -78,7 +79,7 @@ template <class All> auto NewEntry(const All&)
 class NoText {
 public:
     template <class... Args> void Kept(Args&&...) {}
-    template <class... Args> void Name(Args&&...) {}
+    template <class... Args> void Word(Args&&...) {}
     void Together(size_t) {}
     template <class All, class Visit> void List(All& all, size_t, std::string_view, Visit visit)
     {
@@ -135,12 +136,12 @@ public:
     }
     template <class T, class Stored> void Kept(const T&, Stored&& stored, std::string_view none = "")
     {
-        std::string word = Word(T(PlaceOf(stored)->Get()));
+        std::string word = Written(T(PlaceOf(stored)->Get()));
         Add(word.empty() ? std::string(none) : word); // an empty word would move those behind it
     }
     template <class Stored> void Kept(Stored&& stored) { Add(PlaceOf(stored)->Get()); }
-    template <class T> void Name(const T& name) { Add(name); }
-    void Name(const std::string&, std::string_view now) { Add(now); }
+    template <class T> void Word(const T& word) { Add(word); }
+    void Word(const std::string&, std::string_view now) { Add(now); }
     void Together(size_t) {}
     template <class All, class Visit> void List(const All& all, size_t, std::string_view end, Visit visit)
     {
@@ -152,7 +153,7 @@ public:
     }
 
 private:
-    template <class T> static std::string Word(const T& value)
+    template <class T> static std::string Written(const T& value)
     {
         if constexpr (std::is_same_v<T, double>)
             return fmt::format("{:.15g}", value);
@@ -167,7 +168,7 @@ private:
     {
         if (m_IsBehindWord)
             m_Text += m_Separator;
-        m_Text += Word(value);
+        m_Text += Written(value);
         m_IsBehindWord = true;
     }
 
@@ -227,7 +228,7 @@ public:
         auto value = PlaceOf(stored)->Get();
         (*this)(value, stored, AsItIs);
     }
-    template <class T> void Name(T&& name, std::string_view = "") { Read(name); }
+    template <class T> void Word(T&& word, std::string_view = "") { Read(word); }
     void Together(size_t count)
     {
         if (Left() < count)

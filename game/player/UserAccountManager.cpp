@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents/Gems.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Player.h"
-#include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostType.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/CloudCopy.h"

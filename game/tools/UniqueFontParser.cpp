@@ -1,4 +1,5 @@
 #include "game/tools/UniqueFontParser.h"
+#include "engine/base/Strings.h"
 #include "engine/platform/Services.h"
 #include "game/tools/ToolFile.h"
 #include <set>
@@ -10,9 +11,7 @@ std::vector<std::string_view> UniqueFontParser::FindCharacters(std::string_view 
     std::vector<std::string_view> characters;
     std::set<std::string_view> known { "\t", "\n", "\r" };
     for (size_t at = 0, end = 0; at < text.size(); at = end) {
-        do
-            ++end;
-        while (end < text.size() && (text[end] & 0xC0) == 0x80); // the rest of one character
+        NextLetter(text, end);
         auto character = text.substr(at, end - at);
         if (known.insert(character).second)
             characters.push_back(character);
