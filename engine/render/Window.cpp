@@ -51,6 +51,7 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
     }
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is told once
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // also the click that comes from another window counts
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // see Show
     if (SDL_Init(SDL_INIT_VIDEO) != 0) {
         error = SDL_GetError();
