@@ -13,8 +13,17 @@ Fields PartMotion::Bound()
 Fields ModelData::Bound()
 {
     return { FIELD(m_Solids), FIELD(m_Motions), FIELD(m_Effects), FIELD(m_Sets), FIELD(m_Way), FIELD(m_Circles),
-        FIELD(m_Scale), FIELD(m_ActualPositions), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck), FIELD(m_Flag),
-        FIELD(m_Crown) };
+        FIELD(m_Scale), FIELD(m_Tiles), FIELD(m_ActualPositions), FIELD(m_Foot), FIELD(m_Top), FIELD(m_Deck),
+        FIELD(m_Flag), FIELD(m_Crown) };
+}
+
+std::vector<Vector3> ModelData::TilePlaces() const
+{
+    if (!m_ActualPositions.empty())
+        return m_ActualPositions;
+    if (m_Tiles == 3)
+        return { { 0, 0, 0 }, { -0.4254518f, 0, 0.736904f }, { 0.4254518f, 0, 0.736904f } };
+    return std::vector<Vector3>(m_Tiles == 1, Vector3(0));
 }
 
 Model::~Model() = default;
@@ -64,7 +73,7 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
     model->m_Way = main.m_Way;
     model->m_Circles = main.m_Circles;
     model->m_Scale = main.m_Scale;
-    model->m_ActualPositions = main.m_ActualPositions;
+    model->m_ActualPositions = main.TilePlaces();
     for (const PartMotion& motion : main.m_Motions)
         if (motion.part == "all")
             model->m_Motions.push_back(motion);

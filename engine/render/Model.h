@@ -50,14 +50,15 @@ public:
     Way m_Way = Way::None;
     bool m_Circles = false; // flies round the island without a stop
     float m_Scale = 1; // size in the game
-    // Of the tiles that a building stands on, from the one that it is put on.
-    std::vector<Vector3> m_ActualPositions { Vector3(0) };
+    int m_Tiles = 1; // that a building stands on: 1, or 3 round a corner
+    std::vector<Vector3> m_ActualPositions; // or the place of each, from the one that it is put on
 
     // Where other models go on it, as [x y z scale].
     float m_Foot = 0; // radius of its base; 0: as measured
     Vector4 m_Top { 0 }, m_Deck { 0 }; // star marks and fruit; the next storey
     Vector4 m_Flag { 0 }, m_Crown { 0 }; // of a troop: from two stars, from five
 
+    std::vector<Vector3> TilePlaces() const; // none where their number tells no places
     Fields Bound() override;
 };
 

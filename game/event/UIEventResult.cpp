@@ -10,7 +10,7 @@ COMPONENT(UIEventResult);
 void UIEventResult::SetScore(int score)
 {
     Tween::Value(0, float(score), 0.8f, To<&UIEventResult::Count>(this));
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, 1.0f);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
 }
 
 void UIEventResult::Count(float score)

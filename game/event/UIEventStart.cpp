@@ -87,5 +87,5 @@ void UIEventStart::SetCounter(int count)
     myLbl_Counter->SetText("START!!");
     Tween::Scale(label, Vector3(1.2f), 0.3f);
     Tween::Field(label, "Text.m_Colour.a", 0, 0.3f).With(Easing::In);
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback, 1.0f);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback);
 }

@@ -153,6 +153,6 @@ Routine UI_Mail::SendOff(Letters paid)
     if (!m_ItemList.empty())
         co_return;
     m_Confetti->SetActive(true);
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, 1.0f);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
     ShowRest();
 }

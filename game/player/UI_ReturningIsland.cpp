@@ -71,7 +71,7 @@ void UI_ReturningIsland::Hop()
 void UI_ReturningIsland::RevealIsland()
 {
     constexpr float Leaving = 0.4f;
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, 1.0f);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete);
     for (auto [clouds, way] : { std::pair(m_TopClouds, 1.0f), std::pair(m_BottomClouds, -1.0f) }) {
         Vector3 away = clouds->Object().LocalPosition() + Vector3(0, way * clouds->Height(), 0);
         Tween::Move(&clouds->Object(), away, Leaving);

@@ -21,8 +21,10 @@ public:
     void PlayUIZoom() { PlayOnUI(UIZoom, 1.3f, 2); }
     void PlayUISlideSmall();
     void PlayUICameraReset() { PlayOnUI(UICameraReset); }
-    void PlayUIUnlockFeedback(float volume = 1) { PlayOnUI(UIUnlockFeedback, 1, 1.15f, volume); }
-    void PlayUIUnlockFeedbackComplete(float volume = 1) { PlayOnUI(UIUnlockFeedbackComplete, 1, 1.15f, volume); }
+    void PlayUIUnlockFeedback() { PlayUIUnlockFeedbackAt(1); }
+    void PlayUIUnlockFeedbackComplete() { PlayUIUnlockFeedbackCompleteAt(1); }
+    void PlayUIUnlockFeedbackAt(float volume) { PlayOnUI(UIUnlockFeedback, 1, 1.15f, volume); }
+    void PlayUIUnlockFeedbackCompleteAt(float volume) { PlayOnUI(UIUnlockFeedbackComplete, 1, 1.15f, volume); }
 
     // ---- Buying and growing
     // Both climb with each one that soon follows another.

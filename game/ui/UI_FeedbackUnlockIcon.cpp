@@ -28,7 +28,7 @@ void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 
     Ref<SceneObject> self = &Object();
     m_InstantiatedUnlockFX = Create(PrefabDataManager::Instance()->m_FXItemsUnlocked, self);
     m_Volume = volume;
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedback, m_Volume);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackAt, m_Volume);
     Start(Show());
 }
 
@@ -78,7 +78,7 @@ Routine UI_FeedbackUnlockIcon::Fly()
 
 void UI_FeedbackUnlockIcon::Arrive()
 {
-    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackComplete, m_Volume);
+    SoundMusicManager::Tell(&SoundMusicManager::PlayUIUnlockFeedbackCompleteAt, m_Volume);
     DropSparkle();
     auto effects = PrefabDataManager::Instance();
     bool isInBag = m_UnlockFeedbackData.IsForBag();

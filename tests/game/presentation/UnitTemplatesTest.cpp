@@ -53,7 +53,11 @@ TEST_F(UnitTemplatesTest, AModelNamesTheTilesThatItsHouseStandsOn)
     const struct {
         std::vector<Vector3> named;
         size_t stands;
+        int number = 1;
     } cases[] = {
+        { {}, 1 },
+        { {}, 3, 3 },
+        { {}, 1, 2 }, // which two?
         { { here, beside }, 2 },
         { { here, beside, behind, 2.0f * beside }, 4 },
         { { here, here }, 1 },
@@ -62,13 +66,15 @@ TEST_F(UnitTemplatesTest, AModelNamesTheTilesThatItsHouseStandsOn)
         { { here, beside, behind, -beside, -behind, behind - beside, beside - behind, 2.0f * beside }, 1 },
     };
     LogWatch log;
-    for (const auto& [named, stands] : cases) {
+    for (const auto& [named, stands, number] : cases) {
         Assets::Clear();
-        Assets::Load<ModelData>("Models/Rok tree")->m_ActualPositions = named;
+        auto data = Assets::Load<ModelData>("Models/Rok tree");
+        data->m_ActualPositions = named;
+        data->m_Tiles = number;
         auto tree = Assets::Load<SceneObject>("Buildings/BUILD_ALL_TREE_ROK_LO_1STAR");
         ASSERT_TRUE(tree);
         EXPECT_EQ(tree->Get<BuildingPlacementSettings>()->m_ActualPositions.size(), stands);
-        EXPECT_EQ(log.TakeErrors().size(), stands == named.size() ? 0u : 1u);
+        EXPECT_EQ(log.TakeErrors().size(), stands == std::max(named.size(), size_t(number)) ? 0u : 1u);
     }
     Assets::Clear();
 }
