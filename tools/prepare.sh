@@ -2,7 +2,7 @@
 
 packages="clang-19 libclang-rt-19-dev lld-19 llvm-19 cmake ninja-build ccache pkg-config python3
   libsdl2-dev libegl-dev libopengl-dev libgl1-mesa-dri libstb-dev libglm-dev libfreetype-dev libharfbuzz-dev libthai-dev
-  libopenal-dev nlohmann-json3-dev libcurl4-openssl-dev libssl-dev libsqlite3-dev libfmt-dev
+  libopenal-dev nlohmann-json3-dev libcurl4-openssl-dev libssl-dev libsqlite3-dev libfmt-dev zlib1g-dev
   libgtest-dev libgmock-dev libbenchmark-dev librsvg2-bin fonts-nanum-extra fonts-noto-core fonts-noto-cjk"
 
 # install [MORE PACKAGES]

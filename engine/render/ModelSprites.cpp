@@ -9,7 +9,7 @@ std::unique_ptr<Sprite> PictureOf(const std::string& path, int size, float turn)
     if (!Model::Exists(path))
         return nullptr;
     return Sprite::Later(size, size, [=] {
-        auto model = Assets::Load<Model>(path);
+        auto model = Model::LoadAsset(path); // only for the picture: most units in a list are never placed
         auto* picture = WorldPicture::The();
         return model && picture ? picture->TakePicture(*model, size, size, turn)
                                 : std::vector<uint8_t>(size_t(size * size * 4));

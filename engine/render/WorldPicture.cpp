@@ -461,7 +461,12 @@ std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, 
     target.Begin();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
+    auto& onCard = m_Machinery->onCard;
+    size_t known = onCard.size();
     m_Machinery->Draw(list, Eye(view, projection), WorldLight::Day(), false, false); // kept for good, whatever the hour
+    for (size_t i = known; i < onCard.size(); ++i) // the world may never show them
+        onCard[i]->m_OnCard = nullptr;
+    onCard.resize(known);
     auto pixels = target.ReadPixels();
     glBindFramebuffer(GL_FRAMEBUFFER, shown);
     glViewport(old[0], old[1], old[2], old[3]);

@@ -2,6 +2,7 @@
 #include "engine/ui/Shape.h"
 #include "engine/ui/SpriteNames.h"
 #include <charconv>
+#include <zlib.h>
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #pragma clang diagnostic push
@@ -15,6 +16,14 @@ std::vector<Sprite::Source>& Sources()
 {
     static std::vector<Sprite::Source> sources;
     return sources;
+}
+
+std::vector<uint8_t> Pack(const std::vector<uint8_t>& pixels)
+{
+    uLongf size = compressBound(pixels.size());
+    std::vector<uint8_t> packed(size);
+    compress2(packed.data(), &size, pixels.data(), pixels.size(), Z_BEST_SPEED);
+    return { packed.begin(), packed.begin() + long(size) };
 }
 
 // The size that a drawing's first tag gives.
@@ -96,7 +105,7 @@ bool Sprite::IsReady() const
         return true;
     if (std::exchange(s_LastMade, Time::Frame()) == Time::Frame())
         return false;
-    m_Pixels.data = std::exchange(m_Make, nullptr)();
+    m_Packed = Pack(std::exchange(m_Make, nullptr)());
     return true;
 }
 
@@ -124,8 +133,15 @@ Ref<Sprite> Sprite::Inline(int index)
 
 Sprite::Pixels Sprite::GetPixels() const
 {
-    if (m_File.empty())
-        return m_Pixels;
-    auto read = FromFile(Assets::ReadFile(m_File));
-    return read ? std::move(read->m_Pixels) : Pixels();
+    if (!m_File.empty()) {
+        auto read = FromFile(Assets::ReadFile(m_File));
+        return read ? std::move(read->m_Pixels) : Pixels();
+    }
+    Pixels pixels = m_Pixels;
+    if (!m_Packed.empty()) {
+        uLongf size = uLongf(pixels.width) * uLongf(pixels.height) * 4;
+        pixels.data.resize(size);
+        uncompress(pixels.data.data(), &size, m_Packed.data(), m_Packed.size());
+    }
+    return pixels;
 }

@@ -44,8 +44,9 @@ private:
     unsigned m_Id = ++s_Count;
     Vector2 m_Size { 0 };
     std::filesystem::path m_File;
-    mutable Pixels m_Pixels; // of what has no file
+    Pixels m_Pixels; // of what has no file
     mutable std::function<std::vector<uint8_t>()> m_Make;
+    mutable std::vector<uint8_t> m_Packed; // what that made, at a tenth of its size: lists show hundreds of pictures
     Ref<Shape> m_Shape;
     std::string m_Palette;
 };
