@@ -13,7 +13,7 @@ COMPONENT(UI_LoginSheet);
 Fields UI_LoginSheet::Bound()
 {
     return { FIELD(m_Entries), FIELD(m_WrongRims), FIELD(m_Messages), FIELD(m_ConnectButton), FIELD(m_CancelButton),
-        FIELD(m_Hint), FIELD(m_Cloud) };
+        FIELD(m_Cloud) };
 }
 
 void UI_LoginSheet::Open()
@@ -66,10 +66,11 @@ void UI_LoginSheet::OnConnectButtonClicked()
     ClearMessages();
     auto written = [this](Entry entry) { return std::string(Trim(m_Entries[entry]->GetText())); };
     ServerLogin login { written(Server), written(Name), m_Entries[Password]->GetText() };
-    if (login.server.empty())
-        return Refuse(Server, "LOGIN_SILENT");
-    if (login.name.empty() || login.password.empty())
-        return Refuse(Password, "LOGIN_WRONG");
+    for (Entry entry : { Server, Name, Password })
+        if (written(entry).empty()) {
+            m_Entries[entry]->Write();
+            return Refuse(entry, "LOGIN_EMPTY");
+        }
     m_Connecting = Start(Connect(login));
 }
 
@@ -123,7 +124,6 @@ void UI_LoginSheet::Refuse(Entry entry, std::string_view textId)
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIBack);
     m_WrongRims[entry]->SetActive(true);
     m_Messages[entry]->SetText(Global_Localisation::GetText(textId));
-    m_Hint->SetActive(false);
     Ref<SceneObject> sheet = &Object();
     Vector3 place = sheet->LocalPosition(), aside(Aside, 0, 0);
     Tween::Move(sheet, place - aside, Quarter)
@@ -137,7 +137,6 @@ void UI_LoginSheet::ClearMessages()
         rim->SetActive(false);
     for (auto& message : m_Messages)
         message->SetText("");
-    m_Hint->SetActive(true);
 }
 
 // However it goes away.

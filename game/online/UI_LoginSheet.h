@@ -30,7 +30,7 @@ private:
     std::vector<Ref<SceneObject>> m_WrongRims;
     std::vector<Ref<Text>> m_Messages; // what is wrong with them
     Ref<UI_Button> m_ConnectButton, m_CancelButton;
-    Ref<SceneObject> m_Hint, m_Cloud;
+    Ref<SceneObject> m_Cloud;
     Ref<InputField> m_Next; // to be written in
     RunningRoutine m_Connecting;
 };
