@@ -74,6 +74,7 @@ void UI_Inventory::Refresh()
         Global_GameSettings::Instance()->m_MaximumNumberOfTroops, Texts::GetText("MENU_INVENTORY_PANEL_ACTIVE"),
         player.GetNumberOfTroopsOwned(), Texts::GetText("MENU_INVENTORY_PANEL_TOTAL")));
     m_BuildingCountText->SetText(player.GetNumberOfBuildingsOwned());
+    m_KeepAllButton->SetAffordable(IsAnyPlaced());
     m_Lists[m_SelectedTabIndex]->Refresh();
 }
 
@@ -84,11 +85,15 @@ std::string_view UI_Inventory::KindsName() const
     return Texts::GetText(m_SelectedTabIndex == TROOPS ? "GENERIC_TEXT_TROOPS" : "GENERIC_TEXT_BUILDINGS");
 }
 
-void UI_Inventory::KeepAllConfirmation()
+bool UI_Inventory::IsAnyPlaced() const
 {
     const auto& player = UserAccountManager::Instance()->m_UserData;
-    bool isAny = m_SelectedTabIndex == TROOPS ? player.GetNumberOfTroopsPlaced() : player.GetNumberOfBuildingsPlaced();
-    if (!isAny)
+    return m_SelectedTabIndex == TROOPS ? player.GetNumberOfTroopsPlaced() : player.GetNumberOfBuildingsPlaced();
+}
+
+void UI_Inventory::KeepAllConfirmation()
+{
+    if (!IsAnyPlaced())
         return PlayerUIManager::Refuse("POPUP_ERRORMSG_NONETOKEEP", KindsName());
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_KEEPALL_TITLE", KindsName()),
         .message = Texts::GetText("POPUP_KEEPALL_DESC", KindsName()),

@@ -21,6 +21,7 @@ private:
 
     void KeepAllConfirmation();
     void KeepAll();
+    bool IsAnyPlaced() const; // of the chosen tab
     std::string_view KindsName() const; // "troops" or "buildings"
 
     std::vector<Ref<UI_Button>> m_CategorySelectionBar; // by tab
