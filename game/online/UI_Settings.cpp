@@ -88,7 +88,7 @@ void UI_Settings::Initialise()
     if (MayChangeName())
         return;
     m_ChangeNameButton->SetAffordable(false);
-    m_ChangeNameButton->iconImage->Object().SetActive(true); // a lock
+    m_ChangeNameButton->ToggleIconSprite(true); // a lock
     m_ChangeNameButton->SetText(RequiredLevel());
 }
 

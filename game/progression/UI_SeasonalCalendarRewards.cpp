@@ -1,4 +1,5 @@
 #include "game/progression/UI_SeasonalCalendarRewards.h"
+#include "engine/base/Strings.h"
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -51,7 +52,7 @@ void UI_SeasonalCalendarRewards::Decorate()
     m_RightDecoration->SetSprite(dress.side);
     m_BottomLeftDecoration->SetSprite(settings->GetSeasonalSprite());
     m_BottomRightDecoration->SetSprite(settings->GetSeasonalSprite());
-    m_TitleText->SetText(RealSeasonalShopDataManager::GetLocalisedSeasonalCalendarTitle());
+    m_TitleText->SetText(ToUpper(RealSeasonalShopDataManager::GetLocalisedSeasonalCalendarTitle()));
     if (settings->m_CurrentSeason == CurrentSeason::CHRISTMAS) {
         Object().Get<Image>()->SetSprite(m_ChristmasWindow);
         m_TitleText->SetOutline(m_ChristmasInk, 5);
