@@ -25,16 +25,22 @@ bool IsHiragana(char32_t c)
     return c >= 0x3040 && c < 0x30A0;
 }
 
+bool IsKatakana(char32_t c)
+{
+    return c >= 0x30A0 && c < 0x3100;
+}
+
 bool Contains(std::u32string_view letters, char32_t c)
 {
     return letters.find(c) != letters.npos;
 }
 
-// Phrases end with the hiragana that follow a word, or with a sign. An "o" or "go" belongs to the word after it.
+// Phrases end with the hiragana that follow a word, or with a sign. An "o" or "go" belongs to the word after it, but
+// no "go" to one in katakana: there it ends a word like "tamago".
 bool StartsPhrase(char32_t before, char32_t letter)
 {
-    return Contains(U"、。，．・：；？！）」』】", before)
-        || (IsHiragana(before) && !Contains(U"おご", before) && !IsHiragana(letter));
+    bool isPrefix = before == U'お' || (before == U'ご' && !IsKatakana(letter));
+    return Contains(U"、。，．・：；？！）」』】", before) || (IsHiragana(before) && !isPrefix && !IsHiragana(letter));
 }
 
 }

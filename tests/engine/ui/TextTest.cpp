@@ -43,6 +43,7 @@ TEST(TextTest, LinesEndWhereEachLanguageEndsThem)
     EXPECT_THAT(Lines("ジェムが足りません。ジェムショップに行きますか？", 720),
         ElementsAre("ジェムが足りません。", "ジェムショップに行きますか？"))
         << "between phrases, where there is room";
+    EXPECT_THAT(Lines("シュガーたまごポッドが必要", 400), ElementsAre("シュガーたまご", "ポッドが必要"));
     EXPECT_THAT(Lines("본부 레벨을 올려 주세요", 200), ElementsAre("본부 레벨을 ", "올려 주세요"));
     EXPECT_THAT(Lines("อัปเกรดอาคารของคุณ", 190), ElementsAre("อัปเกรด", "อาคาร", "ของคุณ")) << "between words";
     EXPECT_THAT(Lines("Auto tap 5 times per second for 5 minutes", 560),
