@@ -165,6 +165,12 @@ void Rect::SetPivot(Vector2 pivot)
     Changed();
 }
 
+void Rect::HangOn(Screen::Part part)
+{
+    if (std::exchange(m_On, part) != part)
+        Changed();
+}
+
 Vector2 Rect::LowerOffset() const
 {
     return Position() - m_Pivot * m_Size;

@@ -40,6 +40,7 @@ public:
     void FillPart(float part); // of what is around it, from the left: the fill of a bar
     Vector2 Pivot() const { return m_Pivot; }
     void SetPivot(Vector2 pivot);
+    void HangOn(Screen::Part part); // of the window, sideways
     Fit GetFit() const { return m_Fit; }
     void SetFit(Fit fit);
 

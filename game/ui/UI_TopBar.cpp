@@ -35,6 +35,8 @@ void UI_TopBar::ShowMenu(bool show)
     if (m_BonusBar)
         m_BonusBar->SetActive(show);
     m_BackButton->SetActive(!show);
+    if (m_ResetCameraButton) // without the menu the island has the whole window
+        Rect::Of(m_ResetCameraButton->Object())->HangOn(show ? Screen::Part::View : Screen::Part::Window);
     m_TopBarBackground->Object().SetActive(true);
 }
 

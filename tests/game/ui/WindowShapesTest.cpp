@@ -55,9 +55,12 @@ TEST_F(WindowShapesTest, AWindowHasTheIslandInItsMiddleWhileNothingStandsBesideI
     SetWindow(1600, 900);
     Step(0.5);
     EXPECT_NEAR(HQ().x, 800, 1);
+    auto home = [&] { return Find<Rect>("Canvas/View")->ScreenArea().Middle().x; };
+    EXPECT_GT(home(), 1500) << "beside the island, not over it";
     Tap("TopBar/Bar/Back");
     Step(0.5);
     EXPECT_NEAR(HQ().x, 530, 1);
+    EXPECT_LT(home(), 1060);
     Tap("Menu/Edit");
     Step(0.5);
     EXPECT_NEAR(HQ().x, 800, 1);
