@@ -3,8 +3,10 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Island.h"
 #include "game/core/TimeUtility.h"
+#include "game/player/UserAccountManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_UICanvasScript.h"
 
@@ -122,6 +124,17 @@ void GameTest::DoubleClick(std::string_view path)
     Tap(position);
     Step(0.1);
     Tap(position); // whatever lies there by then
+}
+
+void GameTest::OpenPrestige()
+{
+    UserAccountManager::Instance()->SetHQLevel(411);
+    GlobalEvents::SendHQLevelChangedEvent();
+    Step(0.5);
+    Tap("Menu/Arrow");
+    Step(0.5);
+    Tap("HQ/Window/Content/Prestige");
+    Step(0.3);
 }
 
 void GameTest::PressBackKey()

@@ -24,6 +24,7 @@ protected:
     void Tap(Vector2 position); // in pixels from the lower left
     void DoubleClick(std::string_view path);
     void PressBackKey();
+    void OpenPrestige(); // at a level at which it can be done
     void SetWindow(int width, int height);
     void Leave(); // minimises
     void Return(double secondsLater = 0);

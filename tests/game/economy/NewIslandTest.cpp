@@ -17,16 +17,6 @@ namespace {
 class NewIslandTest : public GameTest {
 protected:
     static UserAccountManager& Account() { return *UserAccountManager::Instance(); }
-    void OpenPrestige()
-    {
-        Account().SetHQLevel(411);
-        GlobalEvents::SendHQLevelChangedEvent();
-        Step(0.5);
-        Tap("Menu/Arrow");
-        Step(0.5);
-        Tap("HQ/Window/Content/Prestige");
-        Step(0.3);
-    }
     void HearOut()
     {
         while (auto dialogue = UI_DialogueScript::Speaking()) {

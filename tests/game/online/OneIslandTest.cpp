@@ -292,12 +292,7 @@ TEST_F(OneIslandTest, TheQuestionWaitsUntilTheNewIslandIsReached)
     Wait(10);
     m_Home.isOn = false;
     PlayOn("desktop");
-    Account().SetHQLevel(411);
-    GlobalEvents::SendHQLevelChangedEvent();
-    Step(0.5);
-    Tap("Menu/Arrow");
-    Step(0.5);
-    Tap("HQ/Window/Content/Prestige");
+    OpenPrestige();
     m_Home.isOn = true;
     Wait(30);
     Tap("UI_PrestigeInfo/Prestige");
