@@ -43,15 +43,19 @@ void OfflineEarnings::GenerateOfflineKoins()
 {
     // Every save stores the time. It counts from the last one, and from here on saves go on with that.
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true;
-    if (StandardDialogs::Instance()->IsGreeting())
+    auto dialogs = StandardDialogs::Instance();
+    if (dialogs->IsGreeting())
         return;
     int away = TimeUtility::GetSecondsAway();
     if (away < ShortestAbsence)
         return;
-    int seconds = std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000);
-    m_OfflineKoinsEarned = EarnedIn(seconds);
-    if (m_OfflineKoinsEarned > 0)
-        PlayerUIManager::Instance()->ShowOfflineKoinsEarned(m_OfflineKoinsEarned);
+    ZimzimNumber earned = EarnedIn(std::min(away, GetCurrentOfflineKoinGenerationMaxDuration() / 1000));
+    if (earned == 0)
+        return;
+    GeneratePassiveKoinsOffline(earned, false);
+    // During a tap event the greeting waits, and then speaks of all absences since.
+    m_OfflineKoinsEarned = dialogs->WillGreet() ? m_OfflineKoinsEarned + earned : earned;
+    PlayerUIManager::Instance()->ShowOfflineKoinsEarned(m_OfflineKoinsEarned);
 }
 
 ZimzimNumber OfflineEarnings::EarnedIn(int seconds) const
@@ -80,10 +84,10 @@ ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
     return KoinsGenerationManager::Instance()->SumOfActiveGenerators() * troops * ZimzimNumber(count);
 }
 
-void OfflineEarnings::GeneratePassiveKoinsOffline(bool afterAds)
+void OfflineEarnings::GeneratePassiveKoinsOffline(const ZimzimNumber& koins, bool afterAds)
 {
-    auto shown = afterAds ? m_OfflineKoinsEarned * ZimzimNumber(2) : m_OfflineKoinsEarned;
-    KoinsGenerationManager::Instance()->IncrementKoins(m_OfflineKoinsEarned, shown, afterAds);
+    auto shown = afterAds ? koins * ZimzimNumber(2) : koins;
+    KoinsGenerationManager::Instance()->IncrementKoins(koins, shown, afterAds);
     m_IsRainDue = true;
 }
 
@@ -106,7 +110,7 @@ void OfflineEarnings::HandleAdsWatched(int adType)
 void OfflineEarnings::CollectDoubled()
 {
     if (std::exchange(m_IsDoublingDue, false))
-        GeneratePassiveKoinsOffline(true);
+        GeneratePassiveKoinsOffline(m_OfflineKoinsEarned, true);
 }
 
 // ---- Leaving and returning

@@ -9,7 +9,7 @@ public:
     int GetCurrentOfflineKoinGenerationMaxDuration() const; // milliseconds
 
     ZimzimNumber EarnedIn(int seconds) const; // by formula: no second is played through
-    void GeneratePassiveKoinsOffline(bool afterAds); // pays the last amount, after the advert once more
+    void GeneratePassiveKoinsOffline(const ZimzimNumber& koins, bool afterAds); // pays; after the advert once more
     void WatchAds();
     void HandleAdsWatched(int adType);
 
@@ -22,7 +22,7 @@ protected:
 private:
     ZimzimNumber AutoTapsIn(int seconds) const;
 
-    ZimzimNumber m_OfflineKoinsEarned;
+    ZimzimNumber m_OfflineKoinsEarned; // that the greeting speaks of, and the advert doubles
     double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
     bool m_WatchAds = false, m_IsDoublingDue = false;
 };

@@ -49,9 +49,9 @@ bool StandardDialogs::IsGreeting() const
 
 void StandardDialogs::ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned)
 {
-    KoinsGenerationManager::Instance()->GeneratePassiveKoinsOffline(false);
     m_OfflineKoins = koinsEarned.GetBigNumberFormat();
-    Start(GreetAfterEvent());
+    if (!WillGreet())
+        m_Greeting = Start(GreetAfterEvent());
 }
 
 Routine StandardDialogs::GreetAfterEvent()

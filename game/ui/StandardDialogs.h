@@ -7,9 +7,10 @@ class UI_Popup;
 // The ready-made dialogs of the HUD: the greeting of a returned player, adverts, gems, pirates, leaving.
 class StandardDialogs : public Singleton<StandardDialogs> {
 public:
-    void ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned); // and pays them
+    void ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned);
     void ShowDoubledKoins(const ZimzimNumber& koinsEarned); // after the advert
     bool IsGreeting() const;
+    bool WillGreet() const { return !m_Greeting.IsDone(); } // once the player's tap event is over
 
     void CreateRareSpawnPopup(const std::string& rewardNumber); // pirates defeated
     void GiveAdvertGems(int amount); // and says thanks
@@ -27,6 +28,7 @@ private:
     void HandleAdsWatched(int advertKind);
     void Quit();
 
+    RunningRoutine m_Greeting;
     Ref<UI_Popup> m_OfflineKoinsPopup;
     std::string m_OfflineKoins; // that the open greeting speaks of
 };

@@ -247,10 +247,12 @@ TEST_F(TapEventTest, WhoReturnsInTheMiddleOfAGameIsGreetedAfterItsResult)
     FacilitiesManager::Instance()->ActivateFacility(0, false);
     Step(2.1);
     Begin();
-    ZimzimNumber before = player->GetKoins();
+    ZimzimNumber before = player->GetKoins(), minute = KoinsGenerationManager::Instance()->GetFinalPassiveRate() * 60;
     Leave();
     Return(60);
-    EXPECT_GE(player->GetKoins() - before, KoinsGenerationManager::Instance()->GetFinalPassiveRate() * 60);
+    EXPECT_GE(player->GetKoins() - before, minute);
+    Leave();
+    Return(60);
     Step(1);
     EXPECT_EQ(OpenScreens(), "");
     Step(60);
@@ -258,6 +260,7 @@ TEST_F(TapEventTest, WhoReturnsInTheMiddleOfAGameIsGreetedAfterItsResult)
     PressBackKey();
     Step(0.5);
     EXPECT_EQ(OpenScreens(), "UI_Popup");
+    EXPECT_EQ(TextOf("UI_Popup/Koins"), (minute * 2).GetBigNumberFormat() + " Koins") << "of both absences";
 }
 
 }
