@@ -3,6 +3,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <SDL.h>
 #include <fcntl.h>
 #include <fstream>
 #include <future>
@@ -32,6 +33,18 @@ void Delete(ALuint sound)
     alSourceStop(sound);
     alSourcei(sound, AL_BUFFER, 0);
     alDeleteSources(1, &sound);
+}
+
+// When the sound library is first asked for a device it chooses between the sound servers and the bare card, and for
+// good. So it isn't asked before there is anything to play on.
+bool IsAnyOutputThere()
+{
+    static bool s_IsThere = false;
+    if (!s_IsThere && SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        s_IsThere = SDL_GetNumAudioDevices(false) != 0;
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    return s_IsThere;
 }
 
 bool Start(ALCdevice* device, const ALCint* settings)
@@ -85,7 +98,7 @@ bool AudioDevice::Open()
     // Where there is no sound device the system's libraries fill the terminal. One line says it too.
     int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
     dup2(nowhere, STDERR_FILENO);
-    bool isOpen = ::Start(alcOpenDevice(nullptr), nullptr);
+    bool isOpen = IsAnyOutputThere() && ::Start(alcOpenDevice(nullptr), nullptr);
     dup2(terminal, STDERR_FILENO);
     close(terminal);
     close(nowhere);
