@@ -123,7 +123,12 @@ std::vector<StoryQuestModule> ProgressionTables::ReadStoryQuests(std::string_vie
         auto cells = Split(line, "\t\r"); // as the first line names them
         if (cells.size() < 17 || cells[0] == "quest")
             continue;
-        auto number = [&](size_t cell) { return ToInt(cells[cell]).value_or(0); };
+        auto number = [&](size_t cell) {
+            auto value = ToInt(cells[cell]);
+            if (!value)
+                Log::Error("{}: \"{}\" is no number", cells[0], cells[cell]);
+            return value.value_or(1); // a task that asks for nothing would pay at once
+        };
         auto script = [&](size_t cell) { return std::string(cells[cell] == "-" ? "" : cells[cell]); };
         quests.push_back({
             .m_Name = std::string(cells[0]),

@@ -224,6 +224,14 @@ TEST_F(ProgressionTest, AQuestWithAnUnknownConditionAsksForTheHQAndTheLogNamesIt
     EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("COMBINED_FAC_LEVEL")));
 }
 
+TEST_F(ProgressionTest, ATaskWhoseCountIsNoNumberIsNotDoneAtOnceAndTheLogNamesIt)
+{
+    auto tasks = ProgressionTables::ReadStoryQuests(
+        "Task\tfalse\tICON\tNAME\tDESC\t0\t1\t-\t2\t-\t3\tPRESTIGEDTIMES\tonce\tANY\tANY\tGEMS\t15\t-");
+    EXPECT_FALSE(tasks.at(0).IsQuestComplete());
+    EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre("Task: \"once\" is no number"));
+}
+
 TEST_F(ProgressionTest, ADamagedLevelIsTheLastStageAndAClearedOneIsNeverReady)
 {
     Store().SetAchievementCategoryLevel("TAP_MANUAL", 99);
