@@ -34,7 +34,10 @@ void UI_Mail_ItemBar::Init(const MailObject& mail, UI_Mail& parent)
     auto pictures = PrefabDataManager::Instance();
     m_Icon->SetSprite(pictures->GetIconSprite(mail.rewardType, mail.rewardTechnicalName));
     m_Tile->SetSprite(pictures->GetTileSprite(TileColours[size_t(mail.rewardType)]));
-    m_TextAmount->SetText(fmt::format("x{}", mail.rewardAmount));
+    constexpr float LettersBelowTile = 8; // more of them are smaller
+    std::string amount = fmt::format("x{}", mail.rewardAmount);
+    m_TextAmount->SetText(amount);
+    m_TextAmount->SetFontSize(m_TextAmount->FontSize() * std::min(1.0f, LettersBelowTile / float(amount.size())));
 
     bool isShowSender = mail.senderId != "-1";
     m_Sender->SetActive(isShowSender);
