@@ -12,7 +12,6 @@
 #include "game/player/UserAccountManager.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/UI_Panel.h"
-#include <fmt/ranges.h>
 #include <set>
 
 COMPONENT(MailManager);
@@ -50,19 +49,30 @@ Mailbox::Step PutIn(MailList more)
     };
 }
 
-// The logins of those stores in which letters may still wait.
 constexpr const char *LeftStoresKey = "left_stores", *Here = "here"; // in place of a login
 
-std::set<std::string> LeftStores()
+int Today()
 {
-    std::string all = Services::The().secrets.Get(LeftStoresKey);
-    auto logins = Split(all, "\t");
-    return { logins.begin(), logins.end() };
+    return int(TimeUtility::GetCurrentUnixTimestamp() / 86400);
 }
 
-void Remember(const std::set<std::string>& leftStores)
+// The logins of those stores in which letters may still wait, and the day on which each was left.
+std::map<std::string, int> LeftStores()
 {
-    Services::The().secrets.Set(LeftStoresKey, fmt::format("{}", fmt::join(leftStores, "\t")));
+    std::map<std::string, int> stores;
+    std::string all = Services::The().secrets.Get(LeftStoresKey);
+    auto words = Split(all, "\t");
+    for (size_t i = 1; i < words.size(); i += 2)
+        stores.emplace(words[i - 1], ToInt(words[i]).value_or(0));
+    return stores;
+}
+
+void Remember(const std::map<std::string, int>& leftStores)
+{
+    std::string all;
+    for (const auto& [login, day] : leftStores)
+        all += fmt::format("{}\t{}\t", login, day);
+    Services::The().secrets.Set(LeftStoresKey, all);
 }
 
 }
@@ -191,7 +201,7 @@ void MailManager::LeaveStore()
 {
     auto stores = LeftStores();
     ServerLogin login = SocialNetworkManager::GetLogin();
-    stores.insert(login ? login.Token() : Here);
+    stores[login ? login.Token() : Here] = Today();
     Remember(stores);
 }
 
@@ -204,13 +214,14 @@ void MailManager::FollowPlayer()
 // They stay where they are, too: another device may go on with the island there, and each island is paid once.
 Routine MailManager::Follow()
 {
+    constexpr int LongestAbsence = 60; // days, after which hardly a letter still counts
     co_await Until([] { return UserAccountManager::IsUserDataReady() && HasMailbox(); });
-    for (const auto& store : LeftStores()) {
+    for (const auto& [store, day] : LeftStores()) {
         Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)), //
             UserAccountManager::Instance()->GetUID());
         Mailbox box = Open();
         co_await left.Read();
-        if (!left.m_IsDone)
+        if (!left.m_IsDone && Today() - day < LongestAbsence)
             continue;
         co_await box.Change(PutIn(WaitingIn(left.m_Letters)));
         if (!box.m_IsDone)

@@ -614,6 +614,21 @@ TEST_F(OneIslandTest, LettersFollowThePlayerAndEachIsPaidOnce)
     EXPECT_EQ(Account().GetGems(), 30);
 }
 
+TEST_F(OneIslandTest, TheLoginOfAServerThatNeverComesBackIsForgotten)
+{
+    PlayOn("desktop");
+    LogIn();
+    CloseScreens();
+    m_Home.isOn = false;
+    SocialNetworkManager::Instance()->Logout();
+    for (bool isForgotten : { false, true }) {
+        PlayOn("desktop");
+        Wait(10);
+        EXPECT_EQ(Services::The().secrets.Get("left_stores").empty(), isForgotten);
+        Time::SetUnix(Time::Unix() + 61 * 86400.0);
+    }
+}
+
 TEST_F(OneIslandTest, ASecondLoginIsRefusedWhileTheFirstOneHasTheIsland)
 {
     PlayOn("desktop");
