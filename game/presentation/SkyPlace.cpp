@@ -12,5 +12,8 @@ void SkyPlace::OnEnable()
 
 void SkyPlace::Place()
 {
-    Object().SetLocalPosition(ScreenShape::IsTablet() ? m_Aside : Vector3(0));
+    bool isAside = ScreenShape::IsTablet() || Screen::IsWide();
+    Object().SetLocalPosition(isAside ? m_Aside : Vector3(0));
+    Object().SetLocalRotation(Math::Euler(isAside ? m_Turn : Vector3(0)));
+    Object().SetLocalScale(Vector3(isAside ? m_Scale : 1));
 }
