@@ -8,12 +8,25 @@
 COMPONENT(CalendarDataManager);
 
 namespace {
+
+double ThisMidnight()
+{
+    return TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(TimeUtility::GetCurrentUnixTimestamp(), 0));
+}
+
 // Once a local day. A clock that was set back has to come past the last collection again.
 bool IsAfterDay(const std::string& lastCollectedDate)
 {
-    std::string today = TimeUtility::GetUnixTimeStampToDate(TimeUtility::GetCurrentUnixTimestamp(), 0);
-    return TimeUtility::GetMidnight(today) > TimeUtility::GetMidnight(lastCollectedDate);
+    return ThisMidnight() > TimeUtility::GetMidnight(lastCollectedDate);
 }
+
+bool IsOfAnEarlierSeason(const std::string& lastCollectedDate)
+{
+    constexpr double LongestSeason = 60 * 86400.0; // seconds; the same one comes again next year
+    double last = TimeUtility::GetMidnight(lastCollectedDate);
+    return last > 0 && ThisMidnight() - last > LongestSeason;
+}
+
 }
 
 bool CalendarData::PopulateData(std::span<const std::string_view> columns)
@@ -81,7 +94,8 @@ bool CalendarDataManager::IsSeasonalCalendarRewardAvailable() const
     if (!IsCalendarIdExists(calendarId))
         return false;
     auto store = PlayerPreferenceInterface::Instance();
-    if (calendarId != store->GetSeasonalCalendarId())
+    if (calendarId != store->GetSeasonalCalendarId()
+        || IsOfAnEarlierSeason(store->GetLastCollectedSeasonalCalendarDate()))
         store->ResetSeasonalCalendar(calendarId);
     return IsAfterDay(store->GetLastCollectedSeasonalCalendarDate());
 }

@@ -26,7 +26,7 @@ public:
 
     // Whether today's reward can be taken.
     bool IsCalendarRewardAvailable() const;
-    // The same for the running season, whose calendar begins anew when it is not the stored one.
+    // The same for the running season, whose calendar begins anew when the stored one is another's or last year's.
     bool IsSeasonalCalendarRewardAvailable() const;
 
 private:

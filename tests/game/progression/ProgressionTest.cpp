@@ -276,6 +276,10 @@ TEST_F(ProgressionTest, ACalendarPaysOnceALocalDayAndBeginsAnewWithASeason)
     EXPECT_TRUE(seasonal());
     EXPECT_EQ(Store().GetSeasonalCalendarId(), 2002);
     EXPECT_EQ(Store().GetLastSeasonalCalendarDay(), 0);
+    Store().SetLastSeasonalCalendarDay(7);
+    Store().SetLastCollectedSeasonalCalendarDate("05/23/2018");
+    EXPECT_TRUE(seasonal());
+    EXPECT_EQ(Store().GetLastSeasonalCalendarDay(), 0) << "a year ago it was another one";
 }
 
 }
