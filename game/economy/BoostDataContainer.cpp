@@ -12,6 +12,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
 

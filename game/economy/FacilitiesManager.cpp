@@ -10,6 +10,7 @@
 #include "game/economy/Payment.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PlayerUIManager.h"
 

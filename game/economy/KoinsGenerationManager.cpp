@@ -20,6 +20,7 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsData.h"
 #include "game/ui/UI_Panel.h"

@@ -8,6 +8,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/shop/AdsManager.h"
 #include "game/ui/PlayerUIManager.h"

@@ -4,6 +4,7 @@
 #include "game/economy/FacilityData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 
 COMPONENT(PassiveKoinsGenerator);
 

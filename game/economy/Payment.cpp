@@ -1,5 +1,6 @@
 #include "game/economy/Payment.h"
 #include "game/core/GlobalEvents/Gems.h"
+#include "game/core/ZimzimNumber.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/PlayerUIManager.h"
 

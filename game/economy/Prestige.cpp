@@ -7,6 +7,7 @@
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"
 

@@ -5,6 +5,7 @@
 #include "game/economy/SpeechBubbleSpawner.h"
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/troops/RareEventManager.h"

@@ -4,6 +4,7 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_Register);

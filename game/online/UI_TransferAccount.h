@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/platform/ServerLogin.h"
 #include "game/player/UI_IslandCard.h"
-#include "game/player/UserData.h"
+
+class UserData;
 
 // Asks whether to go on with the island that a login has already, in place of the one on this device. Opens after a
 // login, and for a player who is logged in whenever another device has gone on with his island.

@@ -8,8 +8,17 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"
+#include "game/player/UserData.h"
 
 COMPONENT(UserAccountManager);
+
+UserAccountManager::UserAccountManager()
+    : m_Record(std::make_unique<UserData>())
+    , m_UserData(*m_Record)
+{
+}
+
+UserAccountManager::~UserAccountManager() = default;
 
 void UserAccountManager::OnEnable()
 {
@@ -54,6 +63,16 @@ void UserAccountManager::Analytics_UpdateHQLevel()
 void UserAccountManager::SendHQLevel()
 {
     Quillfen_HalvexAnalyticsInterface::HQLevel(m_UserData.m_Level);
+}
+
+bool UserAccountManager::IsUserDataReady()
+{
+    return HasInstance() && Instance()->m_UserData.m_IsReady;
+}
+
+const std::string& UserAccountManager::GetUID() const
+{
+    return m_UserData.m_UniqueUserID;
 }
 
 void UserAccountManager::UpdateUserName(const std::string& newName)
@@ -117,11 +136,21 @@ void UserAccountManager::TriggerCloudSaveDeferred(SaveFileType unit)
 
 // ---- Koins, gems, sparks
 
+const ZimzimNumber& UserAccountManager::GetKoins() const
+{
+    return m_UserData.m_Koins;
+}
+
 void UserAccountManager::SetKoins(const ZimzimNumber& newKoins)
 {
     m_UserData.m_Koins = newKoins;
     TriggerLocalSaveNow(SaveFileType::USER);
     TriggerCloudSaveDeferred(SaveFileType::USER); // changes with every tap
+}
+
+int UserAccountManager::GetGems() const
+{
+    return m_UserData.m_Gems;
 }
 
 void UserAccountManager::SetGems(int newGems)
@@ -142,6 +171,11 @@ void UserAccountManager::DecrementGems(int amount)
     IncrementGems(-amount);
 }
 
+int UserAccountManager::GetSeasonalCurrency() const
+{
+    return m_UserData.m_SeasonalCurrency;
+}
+
 void UserAccountManager::SetSeasonalCurrency(int value)
 {
     m_UserData.m_SeasonalCurrency = value;
@@ -160,11 +194,21 @@ void UserAccountManager::DecrementSeasonalCurrency(int amount)
     IncrementSeasonalCurrency(-amount);
 }
 
+int UserAccountManager::GetAvailablePrestigeCurrency() const
+{
+    return m_UserData.m_AvailablePrestigeCurrency;
+}
+
 void UserAccountManager::SetAvailablePrestigeCurrency(int value)
 {
     m_UserData.m_AvailablePrestigeCurrency = value;
     m_UserData.UpdateUserStructure(EnumUserStructure::curSpark, value);
     Changed({ SaveFileType::USER, SaveFileType::PRESTIGE_CURRENCY });
+}
+
+int UserAccountManager::GetLifetimePrestigeCurrency() const
+{
+    return m_UserData.m_LifetimePrestigeCurrency;
 }
 
 void UserAccountManager::SetLifetimePrestigeCurrency(int value)
@@ -189,11 +233,21 @@ void UserAccountManager::DecrementPrestigeCurrency(int amount)
 
 // ---- Levels
 
+int UserAccountManager::GetHQLevel() const
+{
+    return m_UserData.m_Level;
+}
+
 void UserAccountManager::SetHQLevel(int level)
 {
     m_UserData.m_Level = level;
     m_UserData.UpdateUserStructure(EnumUserStructure::lv, level);
     Changed({ SaveFileType::USER });
+}
+
+const ZimzimNumber& UserAccountManager::GetLastUpdatedPassiveRate() const
+{
+    return m_UserData.m_LastUpdatedPassiveRate;
 }
 
 void UserAccountManager::SetLastUpdatedPassiveRate(const ZimzimNumber& newRate)
@@ -244,11 +298,21 @@ void UserAccountManager::SetBoostLevel(BoostType type, int newLevel)
 
 // ---- Buildings and troops
 
+int UserAccountManager::GetTotalTroopPlaced() const
+{
+    return m_UserData.m_TotalTroopPlaced;
+}
+
 void UserAccountManager::SetTotalTroopPlaced(int total)
 {
     m_UserData.m_TotalTroopPlaced = total;
     m_UserData.UpdateUserStructure(EnumUserStructure::totTroopPlaced, total);
     Changed({ SaveFileType::TROOPS, SaveFileType::USER });
+}
+
+int UserAccountManager::GetTotalTroopBought() const
+{
+    return m_UserData.m_TotalTroopBought;
 }
 
 void UserAccountManager::SetTotalTroopBought(int total)
@@ -258,11 +322,21 @@ void UserAccountManager::SetTotalTroopBought(int total)
     Changed({ SaveFileType::TROOPS, SaveFileType::USER });
 }
 
+int UserAccountManager::GetTotalBuildingPlaced() const
+{
+    return m_UserData.m_TotalBuildingPlaced;
+}
+
 void UserAccountManager::SetTotalBuildingPlaced(int total)
 {
     m_UserData.m_TotalBuildingPlaced = total;
     m_UserData.UpdateUserStructure(EnumUserStructure::totBuildingPlaced, total);
     Changed({ SaveFileType::BUILDINGS, SaveFileType::USER });
+}
+
+int UserAccountManager::GetTotalBuildingBought() const
+{
+    return m_UserData.m_TotalBuildingBought;
 }
 
 void UserAccountManager::SetTotalBuildingBought(int total)
@@ -304,6 +378,11 @@ void UserAccountManager::RemovePlacedBuildingData(const std::shared_ptr<Building
 
 // ---- Skins
 
+int UserAccountManager::GetSelectedIslandSkin() const
+{
+    return m_UserData.m_SelectedIslandSkin;
+}
+
 void UserAccountManager::SetSelectedIslandSkin(int whichSkin)
 {
     m_UserData.m_SelectedIslandSkin = whichSkin;
@@ -320,6 +399,11 @@ void UserAccountManager::SetIslandSkinUnlocked(int index, int value)
 {
     m_UserData.m_IslandSkinUnlocks.at(index) = value;
     Changed({ SaveFileType::ISLAND_CUSTOMIZATION });
+}
+
+int UserAccountManager::GetSelectedIslandHeadSkin() const
+{
+    return m_UserData.m_SelectedIslandHeadSkin;
 }
 
 void UserAccountManager::SetSelectedIslandHeadSkin(int whichSkin)

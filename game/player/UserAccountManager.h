@@ -1,42 +1,51 @@
 #pragma once
 #include "game/core/Singleton.h"
 #include "game/player/SaveFileType.h"
-#include "game/player/UserData.h"
 #include <bitset>
 
+class UserData;
+class ZimzimNumber;
 enum class BoostType;
+enum class SocialNetworkEnum;
+struct BuildingCreatedData;
+struct TroopCreatedData;
 
 // Owns the player's record. All of the game reads and changes the player through it: a setter changes the record and
 // says what is to be saved, and the next update writes it.
 class UserAccountManager : public Singleton<UserAccountManager> {
+    std::unique_ptr<UserData> m_Record; // kept apart, so that a new value in it compiles only those who read UserData.h
+
 public:
-    static bool IsUserDataReady() { return HasInstance() && Instance()->m_UserData.m_IsReady; }
-    const std::string& GetUID() const { return m_UserData.m_UniqueUserID; } // "-1" for a temporary account
+    UserAccountManager();
+    ~UserAccountManager() override;
+
+    static bool IsUserDataReady();
+    const std::string& GetUID() const; // "-1" for a temporary account
     void UpdateUserName(const std::string& newName);
     void UserSocialLogin(SocialNetworkEnum type, const std::string& socialId);
 
     // ---- Koins, gems, sparks. None checks the balance.
-    const ZimzimNumber& GetKoins() const { return m_UserData.m_Koins; }
+    const ZimzimNumber& GetKoins() const;
     void SetKoins(const ZimzimNumber& newKoins); // the caller raises OnKoinsChanged
-    int GetGems() const { return m_UserData.m_Gems; }
+    int GetGems() const;
     void SetGems(int newGems);
     void IncrementGems(int amount);
     void DecrementGems(int amount);
-    int GetSeasonalCurrency() const { return m_UserData.m_SeasonalCurrency; }
+    int GetSeasonalCurrency() const;
     void SetSeasonalCurrency(int value);
     void IncrementSeasonalCurrency(int amount);
     void DecrementSeasonalCurrency(int amount);
-    int GetAvailablePrestigeCurrency() const { return m_UserData.m_AvailablePrestigeCurrency; }
+    int GetAvailablePrestigeCurrency() const;
     void SetAvailablePrestigeCurrency(int value);
-    int GetLifetimePrestigeCurrency() const { return m_UserData.m_LifetimePrestigeCurrency; }
+    int GetLifetimePrestigeCurrency() const;
     void SetLifetimePrestigeCurrency(int value);
     void IncrementPrestigeCurrency(int amount); // available and lifetime
     void DecrementPrestigeCurrency(int amount); // available only
 
     // ---- Levels
-    int GetHQLevel() const { return m_UserData.m_Level; }
+    int GetHQLevel() const;
     void SetHQLevel(int level); // the caller raises OnHQLevelChanged
-    const ZimzimNumber& GetLastUpdatedPassiveRate() const { return m_UserData.m_LastUpdatedPassiveRate; }
+    const ZimzimNumber& GetLastUpdatedPassiveRate() const;
     void SetLastUpdatedPassiveRate(const ZimzimNumber& newRate);
     void SetFacilityLevel(int level, int index);
     int GetTotalFacilitylevel() const;
@@ -46,13 +55,13 @@ public:
     void SetBoostLevel(BoostType type, int newLevel);
 
     // ---- Buildings and troops
-    int GetTotalTroopPlaced() const { return m_UserData.m_TotalTroopPlaced; }
+    int GetTotalTroopPlaced() const;
     void SetTotalTroopPlaced(int total);
-    int GetTotalTroopBought() const { return m_UserData.m_TotalTroopBought; }
+    int GetTotalTroopBought() const;
     void SetTotalTroopBought(int total);
-    int GetTotalBuildingPlaced() const { return m_UserData.m_TotalBuildingPlaced; }
+    int GetTotalBuildingPlaced() const;
     void SetTotalBuildingPlaced(int total);
-    int GetTotalBuildingBought() const { return m_UserData.m_TotalBuildingBought; }
+    int GetTotalBuildingBought() const;
     void SetTotalBuildingBought(int total);
     void AddOwnedTroop(const std::string& techName);
     void AddPlacedTroop(std::shared_ptr<TroopCreatedData> troop);
@@ -61,11 +70,11 @@ public:
     void RemovePlacedBuildingData(const std::shared_ptr<BuildingCreatedData>& building); // this very record
 
     // ---- Skins
-    int GetSelectedIslandSkin() const { return m_UserData.m_SelectedIslandSkin; } // -1 until one is chosen
+    int GetSelectedIslandSkin() const; // -1 until one is chosen
     void SetSelectedIslandSkin(int whichSkin);
     bool GetIslandSkinUnlocked(int index) const;
     void SetIslandSkinUnlocked(int index, int value);
-    int GetSelectedIslandHeadSkin() const { return m_UserData.m_SelectedIslandHeadSkin; }
+    int GetSelectedIslandHeadSkin() const;
     void SetSelectedIslandHeadSkin(int whichSkin);
     bool GetIslandHeadSkinUnlocked(int index) const;
     void SetIslandHeadSkinUnlocked(int index, int value);
@@ -82,7 +91,7 @@ public:
     void TriggerCloudSaveNow(SaveFileType unit);
     void TriggerCloudSaveDeferred(SaveFileType unit);
 
-    UserData m_UserData;
+    UserData& m_UserData;
 
 private:
     void OnEnable() override;

@@ -1,5 +1,6 @@
 #include "game/progression/AchievementsData.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 
 namespace {
 template <class All> const auto& EntryOf(const All& all, const std::string& id)

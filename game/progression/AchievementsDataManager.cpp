@@ -9,6 +9,7 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/Rewards.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/ActiveQuests.h"
 #include "game/progression/StoryEventsManager.h"
 

@@ -1,6 +1,7 @@
 #include "game/progression/ActiveQuests.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 
 COMPONENT(ActiveQuests);

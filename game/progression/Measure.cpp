@@ -6,6 +6,7 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/world/ZimzimBuildingType.h"
 

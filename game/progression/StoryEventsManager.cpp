@@ -6,6 +6,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/online/UI_Register.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/ProgressionTables.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/ui/PlayerUIManager.h"

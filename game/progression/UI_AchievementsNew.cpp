@@ -5,6 +5,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/StoryEventsManager.h"

@@ -10,6 +10,7 @@
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/StoryEventsManager.h"

@@ -4,6 +4,7 @@
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/SaveRecords.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Popup_ItemInfo.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/player/UserAccountManager.h"
 #include "game/screens/UI_ItemRow.h"
 #include "game/screens/UI_ItemTab.h"
 #include "game/world/BuildingUnlockData.h"

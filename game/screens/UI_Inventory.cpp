@@ -4,6 +4,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/UI_Tutorial.h"
 #include "game/screens/UI_Inventory_List.h"

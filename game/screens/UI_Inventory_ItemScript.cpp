@@ -1,6 +1,7 @@
 #include "game/screens/UI_Inventory_ItemScript.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/screens/UI_Inventory_List.h"
 

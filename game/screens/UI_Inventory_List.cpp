@@ -1,5 +1,6 @@
 #include "game/screens/UI_Inventory_List.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/screens/UI_Inventory_DescriptionScript.h"
 #include "game/screens/UI_Inventory_ItemScript.h"
 #include "game/troops/TroopDataManager.h"

@@ -6,6 +6,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/world/BuildingDataManager.h"
 

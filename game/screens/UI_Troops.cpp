@@ -2,6 +2,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/Payment.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/screens/UI_Popup_ItemInfo.h"
 #include "game/troops/TroopDataManager.h"

@@ -6,6 +6,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 
 COMPONENT(RealSeasonalShopDataManager);
 

@@ -5,6 +5,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/troops/RareEventManager.h"
 #include "game/ui/UI_Button.h"

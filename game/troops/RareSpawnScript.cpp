@@ -9,6 +9,7 @@
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_ShaderController.h"

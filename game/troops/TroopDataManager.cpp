@@ -11,6 +11,7 @@
 #include "game/economy/Payment.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/GlobalTroop.h"
 #include "game/troops/TroopSpawner.h"

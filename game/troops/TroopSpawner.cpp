@@ -6,6 +6,7 @@
 #include "game/core/GlobalEvents/Troops.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/FollowTargetScript.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"

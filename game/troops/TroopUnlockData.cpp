@@ -2,6 +2,7 @@
 #include "engine/base/Strings.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 
 bool TroopUnlockData::PopulateData(std::span<const std::string_view> cells)
 {

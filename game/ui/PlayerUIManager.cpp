@@ -15,6 +15,7 @@
 #include "game/online/MailManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_AchievementsNew.h"

@@ -17,6 +17,7 @@
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"

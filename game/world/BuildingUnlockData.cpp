@@ -3,6 +3,7 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 
 bool BuildingUnlockData::PopulateData(std::span<const std::string_view> cells)
 {

@@ -16,10 +16,11 @@ void IslandHeadManager::OnEnable()
     Listen<&IslandHeadManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
 }
 
-void IslandHeadManager::HandlePlayerDataLoaded(UserData& userData)
+void IslandHeadManager::HandlePlayerDataLoaded()
 {
-    int selected = userData.m_SelectedIslandHeadSkin;
-    bool isOwned = selected >= 0 && UserAccountManager::Instance()->GetIslandHeadSkinUnlocked(selected);
+    auto account = UserAccountManager::Instance();
+    int selected = account->GetSelectedIslandHeadSkin();
+    bool isOwned = selected >= 0 && account->GetIslandHeadSkinUnlocked(selected);
     m_CurrentHeadSkin = isOwned ? IslandHeadSkinEnum(selected) : IslandHeadSkinEnum::BASIC;
     GlobalEvents::SendDespawnIslandHeadSkin();
     SpawnSelectedIslandSkin();

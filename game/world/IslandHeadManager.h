@@ -2,8 +2,6 @@
 #include "game/core/Singleton.h"
 #include "game/world/IslandSkinData.h"
 
-class UserData;
-
 // Knows what Zim, the HQ's head, has put on, and changes it.
 class IslandHeadManager : public Singleton<IslandHeadManager> {
 public:
@@ -16,7 +14,7 @@ public:
 private:
     Fields Bound() override { return { FIELD(m_IslandHead) }; }
     void OnEnable() override;
-    void HandlePlayerDataLoaded(UserData& userData);
+    void HandlePlayerDataLoaded();
 
     Ref<SceneObject> m_IslandHead;
 };

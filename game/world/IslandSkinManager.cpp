@@ -16,10 +16,11 @@ void IslandSkinManager::OnEnable()
     Listen<&IslandSkinManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
 }
 
-void IslandSkinManager::HandlePlayerDataLoaded(UserData& userData)
+void IslandSkinManager::HandlePlayerDataLoaded()
 {
-    int selected = userData.m_SelectedIslandSkin;
-    if (selected >= 0 && UserAccountManager::Instance()->GetIslandSkinUnlocked(selected))
+    auto account = UserAccountManager::Instance();
+    int selected = account->GetSelectedIslandSkin();
+    if (selected >= 0 && account->GetIslandSkinUnlocked(selected))
         m_CurrentSkin = IslandSkinEnum(selected);
     else if (Global_GameSettings::Instance()->m_CurrentSeason == CurrentSeason::CHRISTMAS)
         m_CurrentSkin = IslandSkinEnum::WINTER;

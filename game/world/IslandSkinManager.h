@@ -2,8 +2,6 @@
 #include "game/core/Singleton.h"
 #include "game/world/IslandSkinData.h"
 
-class UserData;
-
 // Knows which look the island wears, and changes it. What belongs to the look lies below its object.
 class IslandSkinManager : public Singleton<IslandSkinManager> {
 public:
@@ -15,7 +13,7 @@ public:
 
 private:
     void OnEnable() override;
-    void HandlePlayerDataLoaded(UserData& userData);
+    void HandlePlayerDataLoaded();
 };
 
 // On a skin's templates: they go when another one comes.

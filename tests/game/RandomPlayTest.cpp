@@ -9,6 +9,7 @@
 #include "game/economy/UI_SpeechBubble.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/RareSpawnScript.h"
 #include "game/troops/TroopDataManager.h"

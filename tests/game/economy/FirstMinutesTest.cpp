@@ -4,6 +4,7 @@
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/economy/TappingManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Popup.h"
 #include "tests/GameTest.h"

@@ -5,6 +5,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/Prestige.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "tests/GameTest.h"
 #include <fstream>
 #include <sanitizer/allocator_interface.h>

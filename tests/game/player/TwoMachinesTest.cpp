@@ -4,6 +4,7 @@
 #include "game/online/MailObject.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/tools/AdminManager.h"
 #include "tests/GameTest.h"
 #include <fstream>

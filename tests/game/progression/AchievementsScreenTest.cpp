@@ -2,6 +2,7 @@
 #include "game/core/GlobalEvents/Quests.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/UI_AchievementsNew.h"
 #include "game/progression/UI_DialogueScript.h"

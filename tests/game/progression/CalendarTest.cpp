@@ -2,6 +2,7 @@
 #include "game/economy/FacilitiesManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/TutorialManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/ui/StartUpPopups.h"

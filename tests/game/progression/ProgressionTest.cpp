@@ -6,6 +6,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/ActiveQuests.h"
 #include "game/progression/CalendarDataManager.h"

@@ -4,6 +4,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/ui/UI_Panel.h"

@@ -9,6 +9,7 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/TutorialManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/screens/UI_Buildings.h"

@@ -13,6 +13,7 @@
 #include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/screens/UI_Facilities.h"

@@ -1,5 +1,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "tests/GameTest.h"
 
 namespace {

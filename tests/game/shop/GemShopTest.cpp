@@ -1,4 +1,5 @@
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/shop/ShopManager.h"

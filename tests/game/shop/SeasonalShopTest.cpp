@@ -1,5 +1,6 @@
 #include "game/core/GlobalEvents/Gems.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/UI_RealSeasonalShop.h"
 #include "game/ui/PlayerUIManager.h"

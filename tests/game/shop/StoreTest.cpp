@@ -1,5 +1,6 @@
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/UI_PurchaseSheet.h"
 #include "tests/GameTest.h"

@@ -5,6 +5,7 @@
 #include "game/core/Global_TransitionManager.h"
 #include "game/player/Connection.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/tools/DebugShowMeTheMoneyBtn.h"
 #include "game/tools/Global_HexNavigationManager.h"

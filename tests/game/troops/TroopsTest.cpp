@@ -9,6 +9,7 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/troops/AI_AirRepulsor.h"

@@ -1,6 +1,7 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Sprite.h"
 #include "game/economy/FacilitiesManager.h"
+#include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "tests/GameTest.h"

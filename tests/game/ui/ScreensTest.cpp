@@ -1,3 +1,4 @@
+#include "engine/ui/Input.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"

@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/screens/UI_FilterPanel.h"
 #include "game/tools/BuildingTilePositionGeneratorScript.h"

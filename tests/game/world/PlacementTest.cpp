@@ -5,6 +5,7 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Button.h"
