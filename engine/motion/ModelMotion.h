@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 // Moves a figure as its model says: parts that turn, swing or hop, and the whole of it while it walks or flies. Stands

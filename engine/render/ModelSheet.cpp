@@ -1,4 +1,5 @@
 #include "engine/render/ModelSheet.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 COMPONENT(ModelSheet);

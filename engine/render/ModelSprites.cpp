@@ -1,4 +1,5 @@
 #include "engine/base/Strings.h"
+#include "engine/render/Model.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Sprite.h"
 

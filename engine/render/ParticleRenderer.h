@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/ParticleSystem.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 // Draws the particles of its object's ParticleSystem in the world: as pieces of a model, or as soft spots without one.

@@ -1,4 +1,5 @@
 #include "engine/render/Renderer.h"
+#include "engine/render/Model.h"
 #include "engine/render/ModelMesh.h"
 #include "engine/render/WorldPicture.h"
 

@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/render/Material.h"
-#include "engine/render/Model.h"
 
 class DrawList;
+class Model;
+class ModelMesh;
 
 // Base of what is drawn in the world. Hidden or disabled ones are not asked.
 class Drawable : public Component {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 // Short streaks of light that come and go on a calm sea, level from wherever one looks.

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/WorldPicture.h"
+#include <span>
 
 // Finds out what of the world stands still, by comparing each picture's things with those of the one before. So nobody
 // has to say that something changes.

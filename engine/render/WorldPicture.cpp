@@ -5,6 +5,7 @@
 #include "engine/render/Gl.h"
 #include "engine/render/JoinedMesh.h"
 #include "engine/render/Land.h"
+#include "engine/render/Model.h"
 #include "engine/render/Openness.h"
 #include "engine/render/StillThings.h"
 #include "engine/render/WorldShaders.h"

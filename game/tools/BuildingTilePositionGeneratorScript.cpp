@@ -1,4 +1,5 @@
 #include "game/tools/BuildingTilePositionGeneratorScript.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 #include "game/presentation/UnitTemplates.h"
 #include "game/world/PrebakedHexData.h"

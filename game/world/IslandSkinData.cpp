@@ -1,5 +1,7 @@
 #include "game/world/IslandSkinData.h"
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Sprite.h"
 #include "game/world/IslandSkinManager.h"
 
 Fields SkinData::Bound()

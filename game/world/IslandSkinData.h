@@ -1,6 +1,8 @@
 #pragma once
-#include "engine/render/Model.h"
-#include "engine/ui/Sprite.h"
+#include "engine/scene/Component.h"
+
+class Model;
+class Sprite;
 
 enum class IslandSkinEnum { BASIC, WINTER, SPRING, AUTUMN, LAVA };
 enum class IslandHeadSkinEnum { BASIC, YUKATA, SCARF, HORNS };

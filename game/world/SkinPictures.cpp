@@ -1,3 +1,4 @@
+#include "engine/render/Model.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/Global_GameSettings.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 
 // Shown in edit mode: a rim on each tile that is free, and under the selected building whether it can stand there.

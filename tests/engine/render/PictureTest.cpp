@@ -1,5 +1,6 @@
 #include "engine/render/Daylight.h"
 #include "engine/render/Gl.h"
+#include "engine/render/Model.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"

@@ -1,3 +1,4 @@
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"

@@ -1,3 +1,4 @@
+#include "engine/render/Model.h"
 #include "engine/render/Renderer.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_GameSettings.h"
