@@ -1,5 +1,6 @@
 #include "game/event/EventManager.h"
 #include "engine/base/Random.h"
+#include "engine/platform/Services.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/economy/TappingManager.h"

@@ -1,4 +1,5 @@
 #include "game/online/SocialNetworkManager.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/MailManager.h"

@@ -1,4 +1,5 @@
 #include "game/online/UI_TransferAccount.h"
+#include "engine/platform/Services.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountCheck.h"

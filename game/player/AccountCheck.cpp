@@ -1,4 +1,5 @@
 #include "game/player/AccountCheck.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents/Island.h"
 #include "game/core/GlobalEvents/Loading.h"
 #include "game/core/GlobalEvents/Player.h"

@@ -1,5 +1,6 @@
 #include "game/player/AccountRecovery.h"
 #include "engine/base/Strings.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/localisation/Global_Localisation.h"

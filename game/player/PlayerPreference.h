@@ -1,36 +1,21 @@
 #pragma once
-#include "engine/base/Log.h"
-#include "engine/platform/Services.h"
 #include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
 
 // Small values that are read from and written to the stored preferences directly, without a copy in memory.
 class PlayerPreference {
-    static int Get(std::string_view key) { return Services::The().preferences.GetInt(key); }
-    static void Set(std::string_view key, int value)
-    {
-        if (!IsKey(key))
-            Log::Error("[PlayerPreference] {} would be missing in the copy of the island", key);
-        Services::The().preferences.SetInt(key, value);
-    }
-    static void SetAndCommit(std::string_view key, int value)
-    {
-        Set(key, value);
-        Services::The().preferences.Commit();
-    }
+    static int Get(std::string_view key, int otherwise = 0);
+    static void Set(std::string_view key, int value);
+    static void SetAndCommit(std::string_view key, int value);
     static std::string MonthlyKey();
-    // How all keys begin. They are known, so that a copy of the island has them, too.
-    static constexpr std::string_view Keys[]
-        = { "start_tutorial", "tutorial_", "contextual_tutorial_for_", "PirateRareSpawnEncountered", "ChangedName",
-              "STAGE_", "notification_inventory", "local_ClaimedMail", "letters_written", "analytics_" };
     static constexpr int LastStage = 6;
     static constexpr const char* HelpKeys[] = { "tutorial_HQ_seen", "tutorial_facilities_seen",
         "tutorial_buildings_seen", "tutorial_troops_seen", "tutorial_inventory_seen" };
 
 public:
-    static bool IsKey(std::string_view key)
-    {
-        return std::ranges::any_of(Keys, [=](std::string_view beginning) { return key.starts_with(beginning); });
-    }
+    static bool IsKey(std::string_view key);
 
     // ---- Tutorial
     static int GetTutorialStarted() { return std::clamp(Get("start_tutorial"), 0, LastStage); } // below it still runs
@@ -55,16 +40,13 @@ public:
     static void SetNotificationInventoryIcon(bool isEnable) { Set("notification_inventory", isEnable); }
 
     // ---- Mail whose reward was claimed. The island's copy remembers it, too.
-    static std::string GetClaimedMailRaw() { return Services::The().preferences.GetText("local_ClaimedMail"); }
-    static void SetClaimedMailRaw(const std::string& ids)
-    {
-        Services::The().preferences.SetText("local_ClaimedMail", ids);
-    }
+    static std::string GetClaimedMailRaw();
+    static void SetClaimedMailRaw(const std::string& ids);
     static std::vector<std::string> GetClaimedMail();
     static void SetClaimedMail(const std::string& mailId);
-    static void ResetClaimedMail() { Services::The().preferences.Delete("local_ClaimedMail"); }
+    static void ResetClaimedMail();
     // How many of its own letters the game has sent to this island; -1 when nobody knows.
-    static int GetLettersWritten() { return Services::The().preferences.GetInt("letters_written", -1); }
+    static int GetLettersWritten() { return Get("letters_written", -1); }
     static void SetLettersWritten(int count) { SetAndCommit("letters_written", count); }
 
     // ---- Counters for the statistics of logins and taps

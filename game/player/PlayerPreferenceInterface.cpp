@@ -1,4 +1,5 @@
 #include "game/player/PlayerPreferenceInterface.h"
+#include "engine/platform/Services.h"
 #include "game/localisation/Global_Localisation.h"
 
 COMPONENT(PlayerPreferenceInterface);

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/base/Log.h"
 #include "engine/base/Names.h"
-#include "engine/platform/Services.h"
-#include "engine/scene/Time.h"
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <deque>
@@ -10,13 +10,10 @@
 class AnyPreference;
 using PreferenceList = std::vector<AnyPreference*>;
 
+// What all preferences have in common, whatever they hold.
 class AnyPreference {
 public:
-    AnyPreference(PreferenceList& list, std::string key)
-        : m_Key(std::move(key))
-    {
-        list.push_back(this);
-    }
+    AnyPreference(PreferenceList& list, std::string key);
     AnyPreference(const AnyPreference&) = delete;
     AnyPreference& operator=(const AnyPreference&) = delete;
 
@@ -26,14 +23,21 @@ public:
     virtual void Forget() = 0; // as if nothing were stored
 
     // Takes it off the device, even when it is set in the same frame. What is in memory stays until the next launch.
-    void Delete()
-    {
-        Services::The().preferences.Delete(m_Key);
-        m_DeletedInFrame = Time::Frame();
-    }
+    void Delete();
 
 protected:
     ~AnyPreference() = default;
+
+    // On the device.
+    void Store(int value) const;
+    void Store(float value) const;
+    void Store(const std::string& value) const;
+    int Stored(int otherwise) const;
+    float Stored(float otherwise) const;
+    std::string Stored(const std::string& otherwise) const;
+
+private:
+    bool IsDeleted() const;
 
     int m_DeletedInFrame = -1;
 };
@@ -53,38 +57,32 @@ public:
     void Set(T value)
     {
         m_Value = std::move(value);
-        if (m_DeletedInFrame == Time::Frame())
-            return;
-        Preferences& store = Services::The().preferences;
-        if constexpr (std::is_same_v<T, std::string>)
-            store.SetText(m_Key, m_Value);
-        else if constexpr (std::is_same_v<T, double>)
-            store.SetText(m_Key, fmt::format("{:.15g}", m_Value));
-        else if constexpr (std::is_same_v<T, float>)
-            store.SetFloat(m_Key, m_Value);
+        if constexpr (std::is_same_v<T, double>)
+            Store(fmt::format("{:.15g}", m_Value));
+        else if constexpr (IsStoredAsItIs)
+            Store(m_Value);
         else
-            store.SetInt(m_Key, int(m_Value));
+            Store(int(m_Value));
     }
 
     void Load() override
     {
-        const Preferences& store = Services::The().preferences;
-        if constexpr (std::is_same_v<T, std::string>)
-            m_Value = store.GetText(m_Key, m_Default);
-        else if constexpr (std::is_same_v<T, double>)
-            m_Value = Moment(store.GetText(m_Key), store.GetInt(m_Key, int(m_Default))); // once they were numbers
-        else if constexpr (std::is_same_v<T, float>)
-            m_Value = store.GetFloat(m_Key, m_Default);
+        if constexpr (std::is_same_v<T, double>)
+            m_Value = Moment(Stored(std::string()), Stored(int(m_Default))); // once they were numbers
+        else if constexpr (IsStoredAsItIs)
+            m_Value = Stored(m_Default);
         else if constexpr (std::is_same_v<T, bool>)
-            m_Value = store.GetInt(m_Key, m_Default) == 1;
+            m_Value = Stored(int(m_Default)) == 1;
         else
-            m_Value = T(store.GetInt(m_Key, int(m_Default)));
+            m_Value = T(Stored(int(m_Default)));
     }
     void Forget() override { m_Value = m_Default; }
 
     T m_Default;
 
 private:
+    static constexpr bool IsStoredAsItIs = std::is_same_v<T, std::string> || std::is_same_v<T, float>;
+
     static double Moment(const std::string& text, double otherwise)
     {
         double number = otherwise;

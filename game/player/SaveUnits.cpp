@@ -1,4 +1,5 @@
 #include "game/player/SaveUnits.h"
+#include "engine/platform/Services.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/TimeUtility.h"
 #include "game/player/LoadingSavingInterface.h"

@@ -1,4 +1,5 @@
 #include "game/player/UserAccountManager.h"
+#include "engine/platform/Services.h"
 #include "game/core/GlobalEvents/Facilities.h"
 #include "game/core/GlobalEvents/Gems.h"
 #include "game/core/GlobalEvents/HQ.h"

@@ -1,5 +1,6 @@
 #include "game/player/UserData.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Services.h"
 #include "game/core/TimeUtility.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SocialNetworkEnum.h"

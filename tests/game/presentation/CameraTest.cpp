@@ -1,4 +1,5 @@
 #include "game/core/GlobalEvents/Camera.h"
+#include "engine/platform/Services.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/player/PlayerPreference.h"
