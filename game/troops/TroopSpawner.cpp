@@ -154,6 +154,8 @@ Routine TroopSpawner::Appear(Record record, Place place)
     if (!record->m_Placed)
         co_return; // it was put into the bag meanwhile
     auto troop = m_Newcomer = CreateAt(place, std::move(record));
+    Vector3 toPlayer = ZimzimCameraManager::Instance()->Object().Position() - place.position;
+    troop->SetRotation(Math::Euler(0, Math::Heading(toPlayer), 0));
     troop->Get<AnimationControllerScript>()->m_SkipIntroAnim = false;
     Create(PrefabDataManager::Instance()->m_FXTroopSpawn)->SetPosition(place.position);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnTroop);

@@ -97,6 +97,9 @@ TEST_F(TroopsTest, AfterALookAtANewTroopTheIslandIsSeenAsBefore)
     Troops().GetRewardTroop(Walker, 1, false);
     Step(2);
     EXPECT_GT(std::abs(std::remainder(Eye().m_RotationAngle - 20, 360)), 5);
+    Vector3 toEye = Eye().Object().Position() - Live().back()->Object().Position();
+    float gaze = Math::Heading(Math::Forward(Live().back()->Object().Rotation()));
+    EXPECT_NEAR(std::remainder(gaze - Math::Heading(toEye), 360), 0, 5); // he looks at the player
     Tap("TopBar/Bar/Back");
     Step(0.2);
     Tap(Vector2(Screen::Size()) / 2.0f); // he taps on at once
