@@ -13,8 +13,10 @@
 #include "game/progression/CalendarDataManager.h"
 #include "game/progression/UI_CalendarRewards.h"
 #include "game/progression/UI_SeasonalCalendarRewards.h"
+#include "game/troops/RareEventManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
+#include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/Global_TilePoolManager.h"
 #include <charconv>
 
@@ -52,7 +54,8 @@ void StartUpPopups::OnEnable()
 
 void StartUpPopups::OnUpdate()
 {
-    if (!m_CheckCalendarRewards || UI_Panel::Instance()->IsPopUpShowing())
+    if (!m_CheckCalendarRewards || !UnlockFeedbackManager::Instance()->IsScreenClear()
+        || RareEventManager::Instance()->IsEventInProgress())
         return;
     m_CheckDelay -= Time::Delta();
     if (m_CheckDelay > 0)

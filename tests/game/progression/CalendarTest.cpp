@@ -113,6 +113,10 @@ TEST_F(CalendarTest, TheLastDayOfASeasonsCalendarPaysAgainOnEachDay)
         Tap("UI_SeasonalCalendarRewards/Close");
     }
     EXPECT_EQ(UserAccountManager::Instance()->GetSeasonalCurrency(), 40 + 15);
+    auto dialogue = UI_DialogueScript::Open("TestDialogue", TUTORIAL_DIALOGUE);
+    Step(3);
+    EXPECT_EQ(OpenScreens(), ""); // he listens
+    dialogue->SkipDialogue();
     Step(2);
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards"); // whose gift was due too
 }
