@@ -8,7 +8,6 @@
 #include "game/core/TimeUtility.h"
 #include "game/player/UserAccountManager.h"
 #include "game/ui/UI_Panel.h"
-#include "game/ui/UI_UICanvasScript.h"
 
 GameTest::GameTest()
     : m_Folder(std::filesystem::temp_directory_path() / fmt::format("zimzim-game-{}", getpid()))

@@ -1,4 +1,5 @@
 #include "engine/render/StillThings.h"
+#include "engine/render/ModelMesh.h"
 #include <numeric>
 
 namespace {

@@ -1,6 +1,5 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Screen.h"
 #include "engine/ui/WidgetTree.h"
 
 COMPONENT(ScrollView);

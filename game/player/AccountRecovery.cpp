@@ -5,7 +5,6 @@
 #include "game/core/Global_TransitionManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/online/MailManager.h"
-#include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountCheck.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"

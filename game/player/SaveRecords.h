@@ -1,6 +1,5 @@
 #pragma once
 #include "game/core/ZimzimNumber.h"
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>

@@ -1,6 +1,5 @@
 #include "game/presentation/Audio_DebugOverlay.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Text.h"
 #include "game/presentation/Audio_Data.h"

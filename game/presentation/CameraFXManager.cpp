@@ -1,5 +1,6 @@
 #include "game/presentation/CameraFXManager.h"
 #include "game/core/GlobalEvents/Island.h"
+#include "game/world/IslandSkinManager.h"
 
 COMPONENT(CameraFXManager);
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/core/Singleton.h"
-#include "game/world/IslandSkinManager.h"
+#include "game/world/IslandSkinData.h"
 
 struct CameraFXSettings {
     Fields Bound() { return { FIELD(m_IslandSkinEnum), FIELD(m_FXGameObject) }; }

@@ -1,4 +1,5 @@
 #include "game/presentation/ZimzimCameraManager.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalEvents/Camera.h"

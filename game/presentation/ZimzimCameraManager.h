@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/render/Camera.h"
 #include "game/core/Singleton.h"
 
 struct Touch;

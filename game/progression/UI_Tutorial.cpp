@@ -2,7 +2,6 @@
 #include "engine/motion/Tween.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/ui/PanelEnum.h"
-#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_Tutorial);

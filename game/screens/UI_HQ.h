@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/ScrollView.h"
 #include "game/core/Singleton.h"
 #include "game/ui/UI_Button.h"
 

@@ -3,7 +3,6 @@
 #include "game/core/GlobalEvents/Gems.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Prestige.h"
-#include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/core/TimeUtility.h"
 #include "game/economy/HQ_RuntimeData.h"

@@ -5,7 +5,6 @@
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/TimeUtility.h"
-#include "game/economy/BoostDataContainer.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"

@@ -14,7 +14,6 @@
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/RewardBurst.h"
-#include "game/ui/UI_Loading.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 

@@ -4,7 +4,6 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"
-#include "game/presentation/SoundMusicManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/world/BuildingDataManager.h"

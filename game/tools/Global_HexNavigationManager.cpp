@@ -2,7 +2,6 @@
 #include "game/core/GlobalEvents/Island.h"
 #include "game/tools/ToolFile.h"
 #include "game/troops/TroopDataManager.h"
-#include "game/troops/Troop_DataScript.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/MapManager.h"

@@ -16,7 +16,6 @@
 #include "game/troops/AnimationControllerScript.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/Troop_DataScript.h"
-#include "game/ui/UI_Panel.h"
 #include "game/world/MapManager.h"
 
 COMPONENT(TroopSpawner);

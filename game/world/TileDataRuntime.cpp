@@ -1,5 +1,4 @@
 #include "game/world/TileDataRuntime.h"
-#include "game/world/Tile_ShaderController.h"
 
 std::vector<Ref<TileDataRuntime>> TileDataRuntime::GetNearbyMapTilesInclusive(int range)
 {

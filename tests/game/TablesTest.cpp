@@ -6,7 +6,6 @@
 #include "game/online/EventResources.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/progression/Measure.h"
-#include "game/progression/StoryQuestModule.h"
 #include "game/shop/RealSeasonalShopItemList.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/world/BuildingDataManager.h"

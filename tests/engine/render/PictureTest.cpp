@@ -4,7 +4,6 @@
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "tests/engine/EngineTest.h"
 

@@ -1,4 +1,3 @@
-#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"

@@ -8,7 +8,6 @@
 #include "game/player/UserAccountManager.h"
 #include "game/progression/TutorialGuide.h"
 #include "game/troops/RareEventManager.h"
-#include "game/ui/UI_Panel.h"
 #include "game/ui/UnlockFeedbackManager.h"
 #include "tests/GameTest.h"
 

@@ -1,8 +1,6 @@
 #include "game/core/GlobalEvents/Loading.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_TransitionManager.h"
-#include "game/player/Connection.h"
-#include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"

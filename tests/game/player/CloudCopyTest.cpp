@@ -1,5 +1,4 @@
 #include "game/player/CloudCopy.h"
-#include "game/player/AccountCheck.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"

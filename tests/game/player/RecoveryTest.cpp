@@ -2,7 +2,6 @@
 #include "game/online/MailManager.h"
 #include "game/online/SocialNetworkManager.h"
 #include "game/player/AccountRecovery.h"
-#include "game/player/Connection.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"

@@ -1,6 +1,5 @@
 #include "game/player/Rewards.h"
 #include "game/core/GlobalEvents/Shop.h"
-#include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"

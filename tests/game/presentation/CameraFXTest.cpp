@@ -1,5 +1,6 @@
 #include "game/core/GlobalEvents/Island.h"
 #include "game/presentation/CameraFXManager.h"
+#include "game/world/IslandSkinManager.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {

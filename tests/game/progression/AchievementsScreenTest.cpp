@@ -7,7 +7,6 @@
 #include "game/progression/UI_AchievementsNew.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/ui/UI_Button.h"
-#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Transition_Interface.h"
 #include "tests/GameTest.h"
 

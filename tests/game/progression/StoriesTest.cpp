@@ -1,13 +1,10 @@
 #include "engine/ui/Input.h"
-#include "engine/ui/InputField.h"
 #include "game/core/GlobalEvents/Achievements.h"
 #include "game/economy/KoinsGenerationManager.h"
-#include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/progression/UI_DialogueScript.h"
-#include "game/ui/UI_Panel.h"
 #include "tests/GameTest.h"
 
 namespace {

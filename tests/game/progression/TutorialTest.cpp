@@ -1,4 +1,3 @@
-#include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
 #include "game/core/GlobalEvents/Buildings.h"
@@ -6,7 +5,6 @@
 #include "game/core/GlobalEvents/Koins.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/core/Global_GameSettings.h"
-#include "game/economy/HQ_RuntimeData.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"

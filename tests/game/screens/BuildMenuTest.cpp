@@ -10,7 +10,6 @@
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostDataContainer.h"
 #include "game/economy/FacilitiesManager.h"
-#include "game/economy/HQ_RuntimeData.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"

@@ -1,4 +1,3 @@
-#include "engine/base/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"

@@ -3,7 +3,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/economy/KoinsGenerationManager.h"
-#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "tests/GameTest.h"

@@ -14,7 +14,6 @@
 #include "game/unused/District.h"
 #include "game/unused/EmojiList.h"
 #include "game/unused/OldWidgets.h"
-#include "game/unused/TutorialArrows.h"
 #include "game/unused/UI_Achievements.h"
 #include "game/unused/UnitHelpers.h"
 #include "game/world/BuildingDataManager.h"

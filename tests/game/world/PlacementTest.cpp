@@ -1,4 +1,5 @@
 #include "engine/motion/ModelMotion.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/GlobalEvents/Island.h"
