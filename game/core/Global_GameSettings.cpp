@@ -85,7 +85,7 @@ Ref<Sprite> Global_GameSettings::GetSeasonalSprite() const
     return Assets::Load<Sprite>(fmt::format("UI/UIAssets/Season/UI_ICON_CURRENCY_{}", EnumName(m_CurrentSeason)));
 }
 
-// ----
+// ---- Version, HQ prices
 
 void Global_GameSettings::SetTargetApplicationNumber(std::string version)
 {

@@ -26,6 +26,6 @@ public:
     static std::string TimeToMinSecFormat(int seconds); // "62:05"
     static std::string TimeToHourMinSecFormat(int seconds); // "01:02:05"
 
-    // The season that was in force at a stored time.
+    // The season in force at a time, by the first calendar, which ends in March 2019. EventResources knows today's.
     static CurrentSeason GetLastEvent(double lastCloudSavedTimestamp);
 };

@@ -74,7 +74,7 @@ Routine SocialNetworkManager::Link(ServerLogin login)
     auto connection = Connection::Instance();
     std::shared_ptr<ObjectStore> store = connection->OpenStore(login);
     const std::string id = login.Id(), former = GetLogin().Id();
-    if (!former.empty() && former != id) {
+    if (!former.empty() && former != id) { // an island has one login at a time: the former one has to be gone
         Answer<StoredText> row = co_await connection->GetStore().Get(SocialStructure::KeyOf(former));
         if (row.outcome == Outcome::Failed) {
             m_Ending = Ending::OldServerSilent;
@@ -87,6 +87,7 @@ Routine SocialNetworkManager::Link(ServerLogin login)
             co_return;
     }
 
+    // A login has one island at a time: its row may name another one that still lies there.
     const SocialStructure own = SocialStructure::OfThisIsland(id);
     Answer<std::string> written { Outcome::Absent };
     while (written.outcome == Outcome::Absent) { // else another machine was faster

@@ -124,8 +124,7 @@ void UI_Settings::ShowCloud()
     bool isLoggedIn = SocialNetworkManager::IsLoggedIn() && isOnline && !m_IsServerSilent;
     bool isKnown
         = copies->m_LastSaveUserDataReady || copies->m_IsPermanentlyOffline || m_IsServerSilent || m_WasOffline;
-    const std::string& id
-        = UserAccountManager::Instance()->GetUID(); // a new player gets it some seconds after his start
+    const std::string& id = UserAccountManager::Instance()->GetUID(); // none in a new player's first seconds
     m_UserIdInput->SetText(id);
     m_UserIdInput->Object().SetActive(Connection::IsId(id));
     m_FacebookLoggedInButton->SetActive(isLoggedIn);

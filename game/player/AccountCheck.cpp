@@ -81,14 +81,14 @@ Routine AccountCheck::VerifyAccountByUdid()
             co_return co_await Ask(other->m_Record);
         }
     }
-    Keep(Connection::IsId(own) && owner == own ? own : AccountSetup::Instance()->GenerateUniqueUserID());
+    TakeId(Connection::IsId(own) && owner == own ? own : AccountSetup::Instance()->GenerateUniqueUserID());
     co_await GetLastUpdatedUserData();
 }
 
 void AccountCheck::PlayerChooseCurrentAccount()
 {
     std::string formerId = UserAccountManager::Instance()->GetUID();
-    Keep(AccountSetup::Instance()->GenerateUniqueUserID());
+    TakeId(AccountSetup::Instance()->GenerateUniqueUserID());
     MailManager::Tell(&MailManager::LeaveId, formerId);
     m_Checking.Stop();
     m_Checking = Start(GetLastUpdatedUserData());
@@ -154,7 +154,7 @@ Routine AccountCheck::Ask(UserData other)
         UI_ChooseAccount::Open(other);
 }
 
-void AccountCheck::Keep(const std::string& userId)
+void AccountCheck::TakeId(const std::string& userId)
 {
     auto store = PlayerPreferenceInterface::Instance();
     UserAccountManager::Instance()->m_UserData.m_UniqueUserID = userId;
@@ -180,8 +180,29 @@ Routine AccountCheck::LinkDevice()
     co_await connection->GetStore().Put(connection->GetRow("USR", id), player.GetRow());
 }
 
-// Buildings and troops whose files were damaged come back before anything replaces their copy. What the player has got
-// since then stays, too.
+// Adds what their files hold to what the player has got since he lost them.
+static void AddStoredBuildings()
+{
+    auto account = UserAccountManager::Instance();
+    auto buildings = LoadingSavingInterface::LoadBuildingData().value_or(UserBuildingsData());
+    for (const auto& building : buildings.m_AllCreatedBuildingData) {
+        account->AddOwnedBuilding(building->m_TechName);
+        account->AddPlacedBuilding(building);
+    }
+    GlobalEvents::SendRepopulateAllBuildings();
+}
+static void AddStoredTroops()
+{
+    auto account = UserAccountManager::Instance();
+    auto troops = LoadingSavingInterface::LoadTroopData().value_or(UserTroopsData());
+    for (const auto& troop : troops.m_AllCreatedTroopData) {
+        account->AddOwnedTroop(troop->m_TechName);
+        account->AddPlacedTroop(troop);
+    }
+    GlobalEvents::SendRepopulateAllTroops();
+}
+
+// Buildings and troops whose files were damaged come back before anything replaces their copy.
 Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
 {
     auto store = PlayerPreferenceInterface::Instance();
@@ -201,21 +222,7 @@ Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
             values();
         else
             continue;
-        if (unit == SaveFileType::BUILDINGS) {
-            auto buildings = LoadingSavingInterface::LoadBuildingData().value_or(UserBuildingsData());
-            for (const auto& building : buildings.m_AllCreatedBuildingData) {
-                account->AddOwnedBuilding(building->m_TechName);
-                account->AddPlacedBuilding(building);
-            }
-            GlobalEvents::SendRepopulateAllBuildings();
-        } else {
-            auto troops = LoadingSavingInterface::LoadTroopData().value_or(UserTroopsData());
-            for (const auto& troop : troops.m_AllCreatedTroopData) {
-                account->AddOwnedTroop(troop->m_TechName);
-                account->AddPlacedTroop(troop);
-            }
-            GlobalEvents::SendRepopulateAllTroops();
-        }
+        unit == SaveFileType::BUILDINGS ? AddStoredBuildings() : AddStoredTroops();
         account->TriggerLocalSaveNow(unit); // the file has only what came back
     }
 }

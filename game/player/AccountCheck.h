@@ -22,7 +22,7 @@ private:
     Routine BringBackLost(std::optional<IslandCopy> copy);
     void GoOffline(); // for good: another device has taken the island over
     Routine Read(std::string key);
-    void Keep(const std::string& userId);
+    void TakeId(const std::string& userId); // as that of the island on this device
 
     RunningRoutine m_Checking;
     Answer<StoredText> m_Found; // what was asked for last

@@ -34,6 +34,21 @@ std::string KeyOf(CurrentSeason season)
     return fmt::format("recovery_{}", EnumName(season));
 }
 
+// An older version's island is no single text: each unit has a row of its own.
+std::vector<SaveUnit::Values> ReadUnits()
+{
+    Preferences& device = Services::The().preferences;
+    std::vector<SaveUnit::Values> units;
+    for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
+        if (auto values = SaveUnit::Of(SaveFileType(unit)).m_Read(device.GetText(KeyOf(SaveFileType(unit)))))
+            units.push_back(std::move(values));
+    for (int season = 0; season < int(CurrentSeason::COUNT); ++season)
+        if (auto money = ToInt(device.GetText(KeyOf(CurrentSeason(season)))))
+            units.push_back(
+                [=] { PlayerPreferenceInterface::Instance()->SetSeasonalCurrency(CurrentSeason(season), *money); });
+    return units;
+}
+
 }
 
 void AccountRecovery::Recover(const std::string& userId, const ServerLogin& login)
@@ -124,13 +139,7 @@ void AccountRecovery::Finish()
     std::string userId = device.GetText(UserKey);
     auto island = IslandCopy::Read(device.GetText(KeyOf(SaveFileType::USER)));
     bool isWhole = island && island->m_IsWhole;
-    std::vector<SaveUnit::Values> units; // of an older version
-    for (int unit = 0; unit < int(SaveFileType::COUNT) && !isWhole; ++unit)
-        if (auto values = SaveUnit::Of(SaveFileType(unit)).m_Read(device.GetText(KeyOf(SaveFileType(unit)))))
-            units.push_back(std::move(values));
-    for (int season = 0; season < int(CurrentSeason::COUNT) && !isWhole; ++season)
-        if (auto money = ToInt(device.GetText(KeyOf(CurrentSeason(season)))))
-            units.push_back([=] { store->SetSeasonalCurrency(CurrentSeason(season), *money); });
+    auto units = isWhole ? std::vector<SaveUnit::Values>() : ReadUnits();
 
     // What belongs to the machine, or to the person at it.
     LanguageEnum language = store->GetLanguagePref();
@@ -147,12 +156,12 @@ void AccountRecovery::Finish()
     store->DeleteAllData();
     if (isWhole) {
         island->Restore();
-    } else { // which has no name
-        store->SetPlayerName(name);
+    } else {
+        store->SetPlayerName(name); // which those units lack
         PlayerPreference::SetNameChanged(hasChosenName);
+        for (const auto& values : units)
+            values();
     }
-    for (const auto& values : units)
-        values();
     if (island)
         IslandCopy::Note(island->m_Version);
     store->SetLanguagePref(language);

@@ -4,7 +4,8 @@
 #include <string_view>
 #include <vector>
 
-// Small values that are read from and written to the stored preferences directly, without a copy in memory.
+// Small values without a copy in memory: each call reads or writes the stored preference itself. A new value belongs
+// into PlayerPreferenceInterface.h, which keeps it at hand.
 class PlayerPreference {
     static int Get(std::string_view key, int otherwise = 0);
     static void Set(std::string_view key, int value);

@@ -36,9 +36,9 @@
     }                                                                 \
     PreferenceFamily<T> m_##Name { m_All, key, ids, otherwise };
 
-// Every plain value that outlives the program and is no save file. One instance serves the whole run, through every
-// restart of the game. Setting a value costs the frame nothing: the device gets it afterwards. All of them go with the
-// island's copy but those that IslandCopy.cpp keeps on the machine.
+// The plain values that outlive the program: those of the player's record, and what the game remembers beside it. One
+// instance serves the whole run, through every restart of the game. Setting a value costs the frame nothing: the device
+// gets it afterwards. All of them go with the island's copy but those that IslandCopy.cpp keeps on the machine.
 class PlayerPreferenceInterface : public Singleton<PlayerPreferenceInterface> {
     PreferenceList m_All;
 
