@@ -245,10 +245,10 @@ ZimzimNumber ZimzimNumber::SubtractAmounts(const ZimzimNumber& larger, const Zim
 ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     if (a.m_Negative || b.m_Negative) {
-        bool aIsLarger = ZimzimNumber::Comparison(a.Amount(), b.Amount()) >= 0;
-        ZimzimNumber sum = a.m_Negative == b.m_Negative ? ZimzimNumber::AddAmounts(a, b)
-            : aIsLarger                                 ? ZimzimNumber::SubtractAmounts(a, b)
-                                                        : ZimzimNumber::SubtractAmounts(b, a);
+        bool aIsLarger = Comparison(a.Amount(), b.Amount()) >= 0;
+        ZimzimNumber sum = a.m_Negative == b.m_Negative ? AddAmounts(a, b)
+            : aIsLarger                                 ? SubtractAmounts(a, b)
+                                                        : SubtractAmounts(b, a);
         sum.m_Negative = sum.m_Digits && (aIsLarger ? a : b).m_Negative;
         if (sum.m_Negative)
             ReportResult("Addition", a, '+', Describe(b), sum);
@@ -259,15 +259,15 @@ ZimzimNumber ZimzimNumber::AddUnlike(const ZimzimNumber& a, const ZimzimNumber& 
         if (larger.m_Exponent > smaller.m_Exponent && larger.GetNumberCount() >= smaller.GetNumberCount())
             return larger; // the other is too small to be seen
     }
-    return ZimzimNumber::AddAmounts(a, b);
+    return AddAmounts(a, b);
 }
 
 ZimzimNumber ZimzimNumber::SubtractUnlike(const ZimzimNumber& a, const ZimzimNumber& b)
 {
     if (a.m_Negative != b.m_Negative)
-        return ZimzimNumber::AddAmounts(a, b);
+        return AddAmounts(a, b);
     bool bIsLarger = (a < b) != a.m_Negative;
-    return bIsLarger ? ZimzimNumber::SubtractAmounts(b, a) : ZimzimNumber::SubtractAmounts(a, b);
+    return bIsLarger ? SubtractAmounts(b, a) : SubtractAmounts(a, b);
 }
 
 ZimzimNumber operator*(const ZimzimNumber& a, const ZimzimNumber& b)

@@ -58,9 +58,7 @@ void AccountSetup::SceneLoadedAndReady()
 void AccountSetup::SetupUserData()
 {
     auto store = PlayerPreferenceInterface::Instance();
-    bool isNew = !store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount();
-    if (!isNew && CheckNeedRecovery())
-        isNew = true;
+    bool isNew = (!store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount()) || CheckNeedRecovery();
     if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
         isNew = !AccountRecovery::IsWaiting();
         isNew ? DeleteAllData() : AccountRecovery::Finish(); // a wipe was interrupted, or an island has been fetched

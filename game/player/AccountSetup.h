@@ -19,7 +19,7 @@ private:
     void SceneLoadedAndReady();
 
     void SetupUserData();
-    bool CheckNeedRecovery();
+    bool CheckNeedRecovery(); // true once it has deleted a player of another environment
     void CreateNewUser();
     void DeleteAllData();
     void CountLogin();

@@ -11,9 +11,10 @@ struct BuildingCreatedData;
 struct TroopCreatedData;
 
 // Owns the player's record. All of the game reads and changes the player through it: a setter changes the record and
-// says what is to be saved, and the next update writes it.
+// says what is to be saved, and the next update writes it. Values without an operation here stand in UserData.h, which
+// is a header apart so that a new one compiles only those who read any.
 class UserAccountManager : public Singleton<UserAccountManager> {
-    std::unique_ptr<UserData> m_Record; // kept apart, so that a new value in it compiles only those who read UserData.h
+    std::unique_ptr<UserData> m_Record; // which is m_UserData
 
 public:
     UserAccountManager();
