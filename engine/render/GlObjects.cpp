@@ -33,6 +33,7 @@ GlShader::GlShader(std::string_view name, std::string_view vertex, std::string_v
         glDeleteShader(shader);
     }
     glLinkProgram(m_Program);
+    glReleaseShaderCompiler(); // it would keep 12 MB, and begins anew in 2 ms
     int good = 0;
     glGetProgramiv(m_Program, GL_LINK_STATUS, &good);
     if (!good) {
