@@ -125,9 +125,8 @@ void GlTexture::Write(int x, int y, int width, int height, const uint8_t* pixels
 GlMesh::GlMesh(std::initializer_list<GlAttribute> attributes)
 {
     glGenVertexArrays(1, &m_Array);
-    glGenBuffers(1, &m_Vertices);
-    glGenBuffers(1, &m_Indices);
-    glGenBuffers(1, &m_Instances);
+    for (Buffer* buffer : { &m_Vertices, &m_Indices, &m_Instances })
+        glGenBuffers(1, &buffer->name);
     glBindVertexArray(m_Array);
     auto size = [](const GlAttribute& attribute) { return attribute.count * (attribute.bytes ? 1 : 4); };
     int stride[2] = {}, offset[2] = {};
@@ -136,7 +135,7 @@ GlMesh::GlMesh(std::initializer_list<GlAttribute> attributes)
     unsigned location = 0;
     for (const auto& attribute : attributes) {
         int buffer = attribute.perInstance;
-        glBindBuffer(GL_ARRAY_BUFFER, buffer ? m_Instances : m_Vertices);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer ? m_Instances.name : m_Vertices.name);
         glEnableVertexAttribArray(location);
         glVertexAttribPointer(location, attribute.count, attribute.bytes ? GL_UNSIGNED_BYTE : GL_FLOAT, attribute.bytes,
             stride[buffer], reinterpret_cast<void*>(intptr_t(offset[buffer])));
@@ -144,35 +143,42 @@ GlMesh::GlMesh(std::initializer_list<GlAttribute> attributes)
         offset[buffer] += size(attribute);
         ++location;
     }
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Indices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Indices.name);
     glBindVertexArray(0);
 }
 
 GlMesh::~GlMesh()
 {
-    unsigned buffers[] = { m_Vertices, m_Indices, m_Instances };
-    glDeleteBuffers(3, buffers);
+    for (const Buffer& buffer : { m_Vertices, m_Indices, m_Instances })
+        glDeleteBuffers(1, &buffer.name);
     glDeleteVertexArrays(1, &m_Array);
+}
+
+void GlMesh::Write(unsigned kind, Buffer& buffer, std::span<const std::byte> data, bool changing)
+{
+    glBindBuffer(kind, buffer.name);
+    if (!changing || data.size() > buffer.room) {
+        buffer.room = changing ? data.size() * 5 / 4 : data.size();
+        glBufferData(kind, buffer.room, nullptr, changing ? GL_STREAM_DRAW : GL_STATIC_DRAW);
+    }
+    glBufferSubData(kind, 0, data.size(), data.data());
 }
 
 void GlMesh::SetVertices(std::span<const std::byte> data, bool changing)
 {
-    glBindBuffer(GL_ARRAY_BUFFER, m_Vertices);
-    glBufferData(GL_ARRAY_BUFFER, data.size(), data.data(), changing ? GL_STREAM_DRAW : GL_STATIC_DRAW);
+    Write(GL_ARRAY_BUFFER, m_Vertices, data, changing);
 }
 
 void GlMesh::SetIndices(std::span<const uint32_t> indices, bool changing)
 {
     glBindVertexArray(m_Array);
-    glBufferData(
-        GL_ELEMENT_ARRAY_BUFFER, indices.size_bytes(), indices.data(), changing ? GL_STREAM_DRAW : GL_STATIC_DRAW);
+    Write(GL_ELEMENT_ARRAY_BUFFER, m_Indices, std::as_bytes(indices), changing);
     m_Count = int(indices.size());
 }
 
 void GlMesh::SetInstances(std::span<const std::byte> data)
 {
-    glBindBuffer(GL_ARRAY_BUFFER, m_Instances);
-    glBufferData(GL_ARRAY_BUFFER, data.size(), data.data(), GL_STREAM_DRAW);
+    Write(GL_ARRAY_BUFFER, m_Instances, data, true);
 }
 
 void GlMesh::Draw() const

@@ -73,7 +73,14 @@ public:
     void DrawInstances(int count) const;
 
 private:
-    unsigned m_Array = 0, m_Vertices = 0, m_Indices = 0, m_Instances = 0;
+    struct Buffer {
+        unsigned name = 0;
+        size_t room = 0; // stays for the next picture: a new buffer for each would tear the memory into pieces
+    };
+    static void Write(unsigned kind, Buffer& buffer, std::span<const std::byte> data, bool changing);
+
+    unsigned m_Array = 0;
+    Buffer m_Vertices, m_Indices, m_Instances;
     int m_Count = 0;
 };
 
