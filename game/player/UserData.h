@@ -45,8 +45,8 @@ public:
 
     void SetSocialLogin(SocialNetworkEnum type, std::string socialId);
 
-    // Notes a changed value for the player's row in the shared database, with the Koins and the time.
-    void UpdateUserStructure(EnumUserStructure key, RowValue value);
+    // ---- Changed values for the player's rows in a shared database. Nothing fetches them yet.
+    void UpdateUserStructure(EnumUserStructure key, RowValue value); // with the Koins and the time
     std::map<std::string, RowValue> GetUpdateUser(); // what has changed since the last call
     void UpdateFacilitiesStructure(const std::string& facilityName, int level)
     {
@@ -56,6 +56,7 @@ public:
     // The same of a table of quests: "QST_ALL", "QST_ACT", "QST_CHA" or "QST_STO".
     std::map<std::string, RowValue> GetUpdateQuestStructure(const std::string& table);
 
+    // ---- The record
     bool m_IsReady = false; // holds a loaded player
     // The Koins of the time away have been paid. Until then a save leaves the time from which it counts as it is.
     bool m_IsTimeAwayPaid = false;
