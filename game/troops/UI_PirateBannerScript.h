@@ -16,4 +16,5 @@ private:
         return { ACTION(PlayExplosion), ACTION(PlayRareSpawnSword), ACTION(PlayRareSpawnZoom), ACTION(DestroyMe) };
     }
     void OnStart() override;
+    void OnUpdate() override;
 };
