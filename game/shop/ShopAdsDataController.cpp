@@ -19,9 +19,12 @@ namespace {
 
 float SecondsSinceStored() // ages, where nothing was stored yet
 {
-    double since
-        = TimeUtility::GetDateTimeFromBinaryString(PlayerPreferenceInterface::Instance()->GetShopAdPausedTime());
-    return float(std::max(TimeUtility::GetCurrentUnixTimestamp() - since, 0.0));
+    auto store = PlayerPreferenceInterface::Instance();
+    double now = TimeUtility::GetCurrentUnixTimestamp();
+    double since = now - TimeUtility::GetDateTimeFromBinaryString(store->GetShopAdPausedTime());
+    if (since < 0) // the clock was set back: from here on it counts anew
+        store->SetShopAdPausedTime(TimeUtility::GetBinaryString(now));
+    return float(std::max(since, 0.0));
 }
 
 }
