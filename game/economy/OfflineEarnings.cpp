@@ -54,7 +54,7 @@ void OfflineEarnings::GenerateOfflineKoins()
     if (earned == 0)
         return;
     GeneratePassiveKoinsOffline(earned, false);
-    // During a tap event the greeting waits, and then speaks of all absences since.
+    // While he is busy the greeting waits, and then speaks of all absences since.
     m_OfflineKoinsEarned = dialogs->WillGreet() ? m_OfflineKoinsEarned + earned : earned;
     PlayerUIManager::Instance()->ShowOfflineKoinsEarned(m_OfflineKoinsEarned);
 }
@@ -97,6 +97,7 @@ void OfflineEarnings::GeneratePassiveKoinsOffline(const ZimzimNumber& koins, boo
 void OfflineEarnings::WatchAds()
 {
     m_WatchAds = AdsManager::Instance()->IsAdReady();
+    m_KoinsToDouble = m_OfflineKoinsEarned;
     AdsManager::Instance()->ShowRewardedAd(AdsType::OFFLINE_KOINS);
 }
 
@@ -105,13 +106,13 @@ void OfflineEarnings::HandleAdsWatched(int adType)
     if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
     m_IsDoublingDue = true;
-    StandardDialogs::Instance()->ShowDoubledKoins(m_OfflineKoinsEarned * ZimzimNumber(2));
+    StandardDialogs::Instance()->ShowDoubledKoins(m_KoinsToDouble * ZimzimNumber(2));
 }
 
 void OfflineEarnings::CollectDoubled()
 {
     if (std::exchange(m_IsDoublingDue, false))
-        GeneratePassiveKoinsOffline(m_OfflineKoinsEarned, true);
+        GeneratePassiveKoinsOffline(m_KoinsToDouble, true);
 }
 
 // ---- Leaving and returning

@@ -22,7 +22,8 @@ protected:
 private:
     ZimzimNumber AutoTapsIn(int seconds) const;
 
-    ZimzimNumber m_OfflineKoinsEarned; // that the greeting speaks of, and the advert doubles
+    ZimzimNumber m_OfflineKoinsEarned; // that the greeting speaks of
+    ZimzimNumber m_KoinsToDouble; // by the advert, during which he may have been away again
     double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
     bool m_WatchAds = false, m_IsDoublingDue = false;
 };

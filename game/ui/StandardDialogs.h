@@ -10,7 +10,7 @@ public:
     void ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned);
     void ShowDoubledKoins(const ZimzimNumber& koinsEarned); // after the advert
     bool IsGreeting() const;
-    bool WillGreet() const { return !m_Greeting.IsDone(); } // once the player's tap event is over
+    bool WillGreet() const { return !m_Greeting.IsDone(); } // once the player isn't busy any more
 
     void CreateRareSpawnPopup(const std::string& rewardNumber); // pirates defeated
     void GiveAdvertGems(int amount); // and says thanks
@@ -21,7 +21,7 @@ public:
 
 private:
     void OnEnable() override;
-    Routine GreetAfterEvent(); // whose time runs on
+    Routine GreetWhenFree();
     void GreetWithKoins();
     void OfferToDoubleKoins(); // an advert has come while the player is greeted
     void OfferGems();
@@ -30,5 +30,5 @@ private:
 
     RunningRoutine m_Greeting;
     Ref<UI_Popup> m_OfflineKoinsPopup;
-    std::string m_OfflineKoins; // that the open greeting speaks of
+    std::string m_OfflineKoins, m_KoinsToTell; // that the open greeting speaks of, and the coming one
 };

@@ -1,6 +1,7 @@
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/economy/FacilitiesManager.h"
 #include "game/economy/FacilityData.h"
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/economy/PrestigeSequence_Controller.h"
@@ -62,6 +63,27 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
     GlobalEvents::OnPrestigeCutsceneEnd.Remove(count);
+}
+
+TEST_F(NewIslandTest, WhoComesBackToTheFilmIsGreetedAfterIt)
+{
+    Account().SetFacilityLevel(5, 0);
+    FacilitiesManager::Instance()->ActivateFacility(0, false);
+    OpenPrestige();
+    Tap("UI_PrestigeInfo/Prestige");
+    Step(2); // they talk
+    for (int absence = 0; absence < 2; ++absence) {
+        Leave();
+        Return(60);
+        Step(1);
+        EXPECT_EQ(OpenScreens(), "");
+        HearOut();
+        Step(1);
+    }
+    Step(7);
+    HearOut();
+    Step(3);
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
 }
 
 TEST_F(NewIslandTest, IconsOfWhatIsNewLeaveTheMenuOfAWideWindowFree)
