@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -344,6 +345,17 @@ TEST_F(TroopsTest, APressedTroopIsWatchedAndGrowsWithManyTaps)
         Eye().ResetCamera();
         Step(2);
     }
+}
+
+TEST_F(TroopsTest, WhoTapsZimMeansNobodyBehindHim)
+{
+    Player().SetHQLevel(100);
+    GlobalEvents::SendHQLevelChangedEvent();
+    auto troop = Place(Walker);
+    Step(0.1);
+    troop->SetPosition({ 0, 0, 1.5f });
+    Press(troop);
+    EXPECT_FALSE(Eye().m_ViewingTroop);
 }
 
 TEST_F(TroopsTest, AnotherFlightEndsTheView)
