@@ -1,5 +1,6 @@
 #include "game/economy/FloatingTextPoolManager.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Screen.h"
 #include "game/economy/FloatingTextFXScript.h"
 #include "game/economy/PrestigeSequence_Controller.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
@@ -43,7 +44,7 @@ Ref<FloatingTextFXScript> FloatingTextPoolManager::MakeText(const Ref<FloatingTe
 
 void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
 {
-    constexpr float Between = 44, LowestStart = -160; // canvas units; further down it would hide the HQ
+    constexpr float LowestStart = -160; // canvas units; further down it would hide the HQ
     float height = 0;
     int lane = FindLane(height);
     if (m_TextFXScript.empty() || m_Prize->Object().IsActiveSelf() || height < LowestStart)
@@ -52,9 +53,22 @@ void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
     m_Next = (m_Next + 1) % m_TextFXScript.size();
     text->Object().SetActive(true);
     text->SetText(textAmount);
-    float spread = std::max(m_Spread, text->Width() + Between);
-    text->Object().SetLocalPosition({ float(lane - Middle) * spread, height, 0 });
+    text->Object().SetLocalPosition({ FindX(lane, text->Width()), height, 0 });
     m_LastInLane[size_t(lane)] = text;
+}
+
+// Long amounts move closer together and to the right, so that the hot buttons at the left edge hide none.
+float FloatingTextPoolManager::FindX(int lane, float width) const
+{
+    constexpr float Between = 44, HotButtons = 172, Edge = 12; // canvas units
+    const Area view = Screen::View();
+    const float unit = Screen::Unit(), room = view.Size().x / unit - HotButtons - Edge;
+    float spread = std::max(m_Spread, width + std::min(Between, (room - 3 * width) / 2));
+    float x = float(lane - Middle) * spread;
+    if (m_Place->IsHeldDown())
+        return x; // the open menu hides those buttons
+    float left = HotButtons - (Object().Position().x - view.min.x) / unit;
+    return x + std::max(left + width / 2 + spread, 0.0f);
 }
 
 int FloatingTextPoolManager::FindLane(float& height) const

@@ -21,6 +21,7 @@ private:
     void OnUpdate() override;
     Ref<FloatingTextFXScript> MakeText(const Ref<FloatingTextFXScript>& prefab);
     int FindLane(float& height) const; // the one with most room, and where to begin in it
+    float FindX(int lane, float width) const;
 
     Ref<FloatingTextFXScript> m_FloatingTextPrefab, m_PrizePrefab;
     Ref<SceneObject> m_FloatingTextAnchor;

@@ -2,6 +2,7 @@
 #include "engine/render/Window.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/economy/FloatingTextPoolManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
@@ -120,6 +121,19 @@ TEST_F(WindowShapesTest, FlyingAmountsNeverCoverEachOtherAndAPrizeFliesAlone)
     KoinsGenerationManager::Instance()->GenerateActiveKoins(500);
     Pays(HQ());
     EXPECT_EQ(Amounts().size(), 1u);
+}
+
+TEST_F(WindowShapesTest, TheHotButtonsHideNoAmountHoweverLong)
+{
+    SetWindow(540, 960);
+    for (int i = 0; i < 3; ++i)
+        FloatingTextPoolManager::Instance()->SpawnFromPool("542.752M");
+    Frame();
+    ASSERT_EQ(Amounts().size(), 3u);
+    for (const Area& amount : Amounts()) {
+        EXPECT_GT(amount.min.x, Find<Rect>("HotButtons/UI_QuestButton")->ScreenArea().max.x);
+        EXPECT_LT(amount.max.x, 540);
+    }
 }
 
 TEST_F(WindowShapesTest, AmountsStayOverTheIslandWhereverTheCameraLooks)
