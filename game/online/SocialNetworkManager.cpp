@@ -70,51 +70,69 @@ void SocialNetworkManager::LeaveOldServer(const ServerLogin& newLogin)
 // What can't be read is not free: nothing is written then, and copies go on to where they went before.
 Routine SocialNetworkManager::Link(ServerLogin login)
 {
-    m_Ending = Ending::Failed;
-    auto connection = Connection::Instance();
-    std::shared_ptr<ObjectStore> store = connection->OpenStore(login);
-    const std::string id = login.Id(), former = GetLogin().Id();
-    if (!former.empty() && former != id) { // an island has one login at a time: the former one has to be gone
-        Answer<StoredText> row = co_await connection->GetStore().Get(SocialStructure::KeyOf(former));
-        if (row.outcome == Outcome::Failed) {
-            m_Ending = Ending::OldServerSilent;
-            co_return;
-        }
-        Answer<StoredText> taken = co_await store->Get(fmt::format("social/FACEBOOK_{}.txt", id));
-        if (row || taken)
-            m_Ending = Ending::HasOtherLogin;
-        if (row.outcome != Outcome::Absent || taken.outcome != Outcome::Absent)
-            co_return;
-    }
+    std::shared_ptr<ObjectStore> store = Connection::Instance()->OpenStore(login);
+    m_Ending = Ending::Linked; // unless one of these finds a reason against it
+    co_await CheckFormerLogin(store, login.Id());
+    if (m_Ending == Ending::Linked)
+        co_await TakeLogin(store, login.Id());
+}
 
-    // A login has one island at a time: its row may name another one that still lies there.
+// An island has one login at a time: the former one has to be gone.
+Routine SocialNetworkManager::CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id)
+{
+    const std::string former = GetLogin().Id();
+    if (former.empty() || former == id)
+        co_return;
+    Answer<StoredText> row = co_await Connection::Instance()->GetStore().Get(SocialStructure::KeyOf(former));
+    if (row.outcome == Outcome::Failed) {
+        m_Ending = Ending::OldServerSilent;
+        co_return;
+    }
+    Answer<StoredText> taken = co_await store->Get(fmt::format("social/FACEBOOK_{}.txt", id));
+    if (row || taken)
+        m_Ending = Ending::HasOtherLogin;
+    else if (taken.outcome == Outcome::Failed)
+        m_Ending = Ending::Failed;
+}
+
+// A login has one island at a time: its row names this one from now on.
+Routine SocialNetworkManager::TakeLogin(std::shared_ptr<ObjectStore> store, std::string id)
+{
+    const std::string key = SocialStructure::KeyOf(id);
     const SocialStructure own = SocialStructure::OfThisIsland(id);
     Answer<std::string> written { Outcome::Absent };
     while (written.outcome == Outcome::Absent) { // else another machine was faster
-        Answer<StoredText> found = co_await store->Get(SocialStructure::KeyOf(id));
+        Answer<StoredText> found = co_await store->Get(key);
         auto row = SocialStructure::Read(found.value.text);
-        if (found.outcome == Outcome::Failed || !row)
+        if (found.outcome == Outcome::Failed || !row) {
+            m_Ending = Ending::Failed;
             co_return;
-        if (row->uid == own.uid && row->udid == own.udid)
-            break;
-        if (row->uid != "-1") {
-            std::string key = Connection::GetServerFilename(SaveFileType::USER, row->uid);
-            Answer<StoredText> island = co_await store->Get(key);
-            auto copy = IslandCopy::Read(island.value.text);
-            bool isOwn = copy && row->uid == own.uid && copy->IsNoted(false);
-            if (copy && !isOwn) {
-                m_OtherIsland = std::move(copy->m_Record);
-                m_OtherIsland.m_UniqueUserID = row->uid;
-                m_Ending = Ending::HasOtherIsland;
-            }
-            if (island.outcome != Outcome::Absent && !isOwn)
-                co_return;
         }
-        written = co_await store->Put(SocialStructure::KeyOf(id), own.Write(), found ? found.value.tag : "*");
-        if (written.outcome == Outcome::Failed)
+        if (row->uid == own.uid && row->udid == own.udid)
             co_return;
+        if (row->uid != "-1")
+            co_await LookForOtherIsland(store, row->uid);
+        if (m_Ending != Ending::Linked)
+            co_return;
+        written = co_await store->Put(key, own.Write(), found ? found.value.tag : "*");
     }
-    m_Ending = Ending::Linked;
+    if (!written)
+        m_Ending = Ending::Failed;
+}
+
+// Where the login's row names one. It may never have been sent, or be an earlier copy of this one.
+Routine SocialNetworkManager::LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId)
+{
+    Answer<StoredText> island = co_await store->Get(Connection::GetServerFilename(SaveFileType::USER, userId));
+    auto copy = IslandCopy::Read(island.value.text);
+    bool isOwn = copy && userId == UserAccountManager::Instance()->GetUID() && copy->IsNoted(false);
+    if (island.outcome == Outcome::Absent || isOwn)
+        co_return;
+    m_Ending = copy ? Ending::HasOtherIsland : Ending::Failed;
+    if (!copy)
+        co_return;
+    m_OtherIsland = std::move(copy->m_Record);
+    m_OtherIsland.m_UniqueUserID = userId;
 }
 
 void SocialNetworkManager::LoginSuccessful(const ServerLogin& login)

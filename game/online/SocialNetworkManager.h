@@ -3,6 +3,8 @@
 #include "game/core/Singleton.h"
 #include "game/player/UserData.h"
 
+class ObjectStore;
+
 // Links the island to a login of the player's own. From then on its copies lie on that server, and he can go on with it
 // on every machine on which he logs in.
 class SocialNetworkManager : public Singleton<SocialNetworkManager> {
@@ -23,6 +25,9 @@ private:
     Routine Enter(ServerLogin login);
     void LeaveOldServer(const ServerLogin& newLogin);
     Routine Link(ServerLogin login);
+    Routine CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id);
+    Routine TakeLogin(std::shared_ptr<ObjectStore> store, std::string id);
+    Routine LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId);
     void LoginSuccessful(const ServerLogin& login);
     void MoveCopies(const ServerLogin& login);
 
