@@ -7,6 +7,7 @@
 #include "game/economy/FacilitiesManager.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopSpawner.h"
 #include "game/ui/UI_Panel.h"

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Gl.h"
 #include "engine/render/MeshOnCard.h"
+#include "engine/render/Model.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"
