@@ -142,14 +142,10 @@ void PrestigeSequence_Controller::ShowNewIsland()
 
 // ---- Skipping
 
-void PrestigeSequence_Controller::OnPointerDown(const PointerEvent&)
-{
-    if (m_CanSkip)
-        SkipCinematicSequence();
-}
-
 void PrestigeSequence_Controller::SkipCinematicSequence()
 {
+    if (!m_CanSkip)
+        return;
     StopRoutines();
     Sounds::Tell(&Sounds::KillAudioUI);
     Start(Arrive());

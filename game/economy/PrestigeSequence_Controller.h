@@ -11,6 +11,7 @@ class PrestigeSequence_Controller : public Singleton<PrestigeSequence_Controller
 public:
     void Initialize(bool firstTime); // before the record changes. The first time says more, and can't be skipped.
     static bool ShowsOldIsland();
+    void SkipCinematicSequence(); // where it can be skipped
 
 private:
     // Where the camera is, and what it looks at.
@@ -22,12 +23,11 @@ private:
 
     Fields Bound() override;
     void OnStart() override;
-    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerDown(const PointerEvent&) override { SkipCinematicSequence(); }
 
     Routine Play();
     Routine Talk(std::string script, int type);
     Routine Arrive();
-    void SkipCinematicSequence();
     void ShowNewIsland();
 
     void KeepPictures(const SceneObject& original);

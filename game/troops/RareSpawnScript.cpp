@@ -18,10 +18,11 @@ COMPONENT(RareSpawnScript);
 COMPONENT(RareSpawnDeathFXScript);
 
 namespace {
-// Where an amount is seen whole: that of a ship at the screen's edge would be cut off, or lie below the HUD.
+// Where an amount is seen whole: that of a ship at the screen's edge would be cut off, or lie below the HUD. Those of
+// ships that sink together stand one below the other.
 Vector3 InSight(Vector3 place)
 {
-    constexpr float HalfWidth = 2.8f, Below = 0.2f, Above = 0.35f; // units; parts of the height
+    constexpr float HalfWidth = 2.8f, Height = 1.1f, Below = 0.2f, Above = 0.35f; // units; parts of the view's height
     constexpr float Nearer = 4; // before the wreck and its smoke
     auto camera = Camera::Main();
     const SceneObject& eye = camera->Object();
@@ -30,9 +31,16 @@ Vector3 InSight(Vector3 place)
     float unit = std::max(camera->WorldToScreen(place + eye.Right()).x - seen.x, 1.0f);
     Area view = Screen::View();
     Vector2 size = view.Size(), aside(std::min(HalfWidth * unit, size.x / 2), 0);
-    Vector2 way
-        = glm::clamp(seen, view.min + aside + Vector2(0, Below * size.y), view.max - aside - Vector2(0, Above * size.y))
-        - seen;
+    Vector2 at = glm::clamp(
+        seen, view.min + aside + Vector2(0, Below * size.y), view.max - aside - Vector2(0, Above * size.y));
+    auto others = World::The().FindAll<UI_SpeechBubbleFloatingTextFX>();
+    auto isTaken = [&](const auto& other) {
+        Vector2 apart = glm::abs(Vector2(camera->WorldToScreen(other->Object().Position())) - at) / unit;
+        return apart.x < 2 * HalfWidth && apart.y < Height;
+    };
+    while (std::ranges::any_of(others, isTaken))
+        at.y -= Height * unit;
+    Vector2 way = at - seen;
     return place + (eye.Right() * way.x + eye.Up() * way.y) / unit;
 }
 }
@@ -105,8 +113,9 @@ void RareSpawnScript::Sink()
 
 void RareSpawnScript::ShowLoot(const std::string& koins)
 {
+    Vector3 place = InSight(Object().Position());
     auto loot = Create(m_FloatingText);
-    loot->Object().SetPosition(InSight(Object().Position()));
+    loot->Object().SetPosition(place);
     loot->m_DestroyOnAnimEnd = true;
     loot->Init(koins);
 }

@@ -12,6 +12,7 @@
 #include "game/core/GlobalEvents/Screens.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/BoostController.h"
+#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/online/MailManager.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
@@ -352,6 +353,8 @@ void PlayerUIManager::HandleBackKey()
             UI_Panel::Instance()->OnCloseBtnClicked();
         return;
     }
+    if (PrestigeSequence_Controller::HasInstance())
+        return PrestigeSequence_Controller::Instance()->SkipCinematicSequence();
     if (m_Landing->IsActiveSelf())
         return;
     if (m_TooltipOpen)

@@ -58,9 +58,10 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     Step(1.5);
     HearOut();
     Step(0.3);
-    Tap(Vector2(300, 600));
+    PressBackKey(); // as good as a tap
     Tap(Vector2(300, 600));
     EXPECT_EQ(ends, 2);
+    EXPECT_EQ(OpenScreens(), "");
     EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
     GlobalEvents::OnPrestigeCutsceneEnd.Remove(count);
 }
