@@ -21,12 +21,11 @@ void JoinedMesh::Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instanc
     for (const auto& corner : mesh.m_Corners) {
         Vector4 point(corner.position, 1);
         Vector3 place { glm::dot(instance.x, point), glm::dot(instance.y, point), glm::dot(instance.z, point) };
-        const auto& bytes = corner.normalAndOpen;
-        Vector3 normal = Vector3(bytes[0], bytes[1], bytes[2]) - 127.5f;
+        Vector3 normal = corner.normal;
         normal = { glm::dot(x, normal), glm::dot(y, normal), glm::dot(z, normal) };
         constexpr float Least = 1e-12f; // what grows from nothing has no normals yet
         normal = normal * (127.5f / std::max(glm::length(normal), Least)) + 128.0f;
-        m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), bytes[3] },
+        m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), corner.open },
             corner.colourAndGlow, instance.tint, instance.opacityAndGlow,
             instance.top - corner.position.y + place.y }); // is measured from its own foot
     }

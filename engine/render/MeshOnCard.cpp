@@ -1,14 +1,5 @@
 #include "engine/render/MeshOnCard.h"
 
-MeshOnCard::Corner::Corner(const ModelMesh::Corner& corner)
-    : position(corner.position)
-    , normalAndOpen { ToByte(corner.normal.x / 2 + 0.5f), ToByte(corner.normal.y / 2 + 0.5f),
-        ToByte(corner.normal.z / 2 + 0.5f), ToByte(corner.open) }
-    , colourAndGlow { ToByte(corner.colour.r), ToByte(corner.colour.g), ToByte(corner.colour.b),
-        ToByte(corner.colour.a) }
-{
-}
-
 MeshOnCard::Instance::Instance(const Matrix& place, const Material::Paint& paint)
     : x(place[0].x, place[1].x, place[2].x, place[3].x)
     , y(place[0].y, place[1].y, place[2].y, place[3].y)
@@ -23,11 +14,10 @@ MeshOnCard::MeshOnCard(std::span<const ModelMesh::Corner> corners)
 {
     std::unordered_map<std::string, uint32_t> known;
     for (const auto& corner : corners) {
-        Corner packed(corner);
-        std::string bytes(reinterpret_cast<const char*>(&packed), sizeof packed);
+        std::string bytes(reinterpret_cast<const char*>(&corner), sizeof corner);
         auto [place, isNew] = known.emplace(std::move(bytes), uint32_t(m_Corners.size()));
         if (isNew)
-            m_Corners.push_back(packed);
+            m_Corners.push_back(corner);
         m_Indices.push_back(place->second);
     }
     m_Corners.shrink_to_fit();

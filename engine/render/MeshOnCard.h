@@ -3,21 +3,9 @@
 #include "engine/render/Material.h"
 #include "engine/render/ModelMesh.h"
 
-// A part of one, as the graphics card reads it.
-inline uint8_t ToByte(float part)
-{
-    return uint8_t(Math::Clamp01(part) * 255 + 0.5f);
-}
-
 // A mesh as the graphics card reads it, with all that is to be drawn of it in this picture.
 class MeshOnCard {
 public:
-    struct Corner {
-        Vector3 position;
-        std::array<uint8_t, 4> normalAndOpen, colourAndGlow;
-
-        explicit Corner(const ModelMesh::Corner& corner);
-    };
     struct Instance {
         Vector4 x, y, z; // rows of its place
         std::array<uint8_t, 4> tint, opacityAndGlow;
@@ -35,7 +23,7 @@ public:
     bool IsIdle() const { return m_Solid.empty() && m_Outlines.empty() && m_Clear.empty() && m_InFront.empty(); }
     std::vector<Instance> m_Solid, m_Outlines, m_Clear, m_InFront; // in the order in which they are drawn
 
-    std::vector<Corner> m_Corners; // each once
+    std::vector<ModelMesh::Corner> m_Corners; // each once
     std::vector<uint32_t> m_Indices;
 
 private:

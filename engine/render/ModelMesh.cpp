@@ -1,6 +1,13 @@
 #include "engine/render/ModelMesh.h"
 #include "engine/render/MeshOnCard.h"
 
+ModelMesh::Normal::Normal(const Vector3& normal)
+    : x(ToByte(normal.x / 2 + 0.5f))
+    , y(ToByte(normal.y / 2 + 0.5f))
+    , z(ToByte(normal.z / 2 + 0.5f))
+{
+}
+
 ModelMesh::ModelMesh() = default;
 ModelMesh::~ModelMesh() = default;
 

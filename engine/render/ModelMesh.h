@@ -4,13 +4,26 @@
 #include <memory>
 #include <vector>
 
+// A part of one, as the graphics card reads it.
+inline uint8_t ToByte(float part)
+{
+    return uint8_t(Math::Clamp01(part) * 255 + 0.5f);
+}
+
 // The triangles of one rigid part of a model.
 class ModelMesh : public Referable {
 public:
-    struct Corner {
-        Vector3 position, normal;
-        Colour colour; // alpha: share that no light changes
-        float open = 1; // to the sky; 0 in a deep corner
+    struct Normal {
+        uint8_t x, y, z;
+
+        Normal(const Vector3& normal);
+        operator Vector3() const { return Vector3(x, y, z) * (2 / 255.0f) - 1.0f; }
+    };
+    struct Corner { // laid out as the graphics card reads it
+        Vector3 position;
+        Normal normal;
+        uint8_t open = 255; // to the sky; 0 in a deep corner
+        std::array<uint8_t, 4> colourAndGlow; // glow: share that no light changes
     };
 
     ModelMesh();

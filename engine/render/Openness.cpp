@@ -132,7 +132,7 @@ std::vector<Meeting> MeetingsOf(std::span<const Corner> corners)
             std::array { std::lround(p.x * 1000), std::lround(p.y * 1000), std::lround(p.z * 1000) }, meetings.size());
         if (isNew)
             meetings.push_back({ .position = p });
-        meetings[place->second].normal += corners[i].normal;
+        meetings[place->second].normal += Vector3(corners[i].normal);
         meetings[place->second].corners.push_back(int(i));
     }
     return meetings;
@@ -142,7 +142,7 @@ void BakeSome(std::span<Corner> corners, const Ground& ground, std::span<const M
 {
     for (const Meeting& meeting : meetings) {
         Vector3 normal = Math::Normalize(meeting.normal);
-        float open = ground.OpenAt(meeting.position, normal == Vector3(0) ? Vector3(0, 1, 0) : normal);
+        uint8_t open = ToByte(ground.OpenAt(meeting.position, normal == Vector3(0) ? Vector3(0, 1, 0) : normal));
         for (int corner : meeting.corners)
             corners[size_t(corner)].open = open;
     }
@@ -178,7 +178,7 @@ uint64_t ShapeOf(std::span<const Corner> corners, float reach)
 {
     uint64_t shape = std::bit_cast<uint32_t>(reach);
     for (const Corner& corner : corners)
-        for (const Vector3& part : { corner.position, corner.normal })
+        for (const Vector3& part : { corner.position, Vector3(corner.normal) })
             for (int i = 0; i < 3; ++i)
                 shape = std::rotl((shape ^ std::bit_cast<uint32_t>(part[i])) * 0x9E3779B97F4A7C15, 29);
     return shape;
@@ -190,7 +190,7 @@ bool Restore(std::span<Corner> corners, float reach)
     if (found == Known().end() || found->second.size() != corners.size())
         return false;
     for (size_t i = 0; i < corners.size(); ++i)
-        corners[i].open = float(uint8_t(found->second[i])) / 255;
+        corners[i].open = uint8_t(found->second[i]);
     return true;
 }
 
@@ -199,7 +199,7 @@ void Keep(std::span<const Corner> corners, float reach)
     std::string& open = Known()[ShapeOf(corners, reach)];
     open.clear();
     for (const Corner& corner : corners)
-        open += char(std::lround(corner.open * 255));
+        open += char(corner.open);
 }
 
 template <class Work> void OnAllCores(size_t count, Work work)

@@ -26,9 +26,9 @@ public:
         if (glm::dot(across, across) < 1e-14f)
             return; // a band may close to a point or an edge
         Vector3 normal = Math::Normalize(m_Mirrored ? -across : across);
-        m_Corners.push_back({ a, normal, ca.WithAlpha(m_Solid.glow) });
-        m_Corners.push_back({ b, normal, cb.WithAlpha(m_Solid.glow) });
-        m_Corners.push_back({ c, normal, cc.WithAlpha(m_Solid.glow) });
+        m_Corners.push_back({ a, normal, ca });
+        m_Corners.push_back({ b, normal, cb });
+        m_Corners.push_back({ c, normal, cc });
         if (m_Mirrored)
             std::swap(m_Corners.end()[-1], m_Corners.end()[-2]);
     }
@@ -74,11 +74,19 @@ public:
             MixInSmoothNormals();
         for (size_t i = 0, count = m_Solid.both ? m_Corners.size() : 0; i < count; i += 3)
             for (size_t corner : { i + 1, i, i + 2 })
-                m_Corners.push_back(ModelMesh::Corner(m_Corners[corner]));
-        mesh.m_Corners.insert(mesh.m_Corners.end(), m_Corners.begin(), m_Corners.end());
+                m_Corners.push_back(Corner(m_Corners[corner]));
+        for (const auto& [position, normal, c] : m_Corners)
+            mesh.m_Corners.push_back({ .position = position,
+                .normal = normal,
+                .colourAndGlow = { ToByte(c.r), ToByte(c.g), ToByte(c.b), ToByte(m_Solid.glow) } });
     }
 
 private:
+    struct Corner {
+        Vector3 position, normal;
+        Colour colour;
+    };
+
     void MixInSmoothNormals()
     {
         auto key = [](const Vector3& p) {
@@ -104,7 +112,7 @@ private:
     bool m_Mirrored;
     float m_Volume = 0; // six times; negative when all faces look inwards
     float m_LooksUp = 0; // negative when most of them look down
-    std::vector<ModelMesh::Corner> m_Corners;
+    std::vector<Corner> m_Corners;
 };
 
 float Area(const std::vector<Vector2>& outline)

@@ -55,7 +55,7 @@ TEST_F(ModelTest, EverySolidIsClosedAndLooksOutwards)
         if (volume > 0)
             EXPECT_NEAR(Volume(*model->m_Whole), volume, 1e-3);
         for (const auto& corner : model->m_Whole->m_Corners)
-            EXPECT_NEAR(glm::length(corner.normal), 1, 1e-3);
+            EXPECT_NEAR(glm::length(Vector3(corner.normal)), 1, 1e-2);
     }
 }
 
@@ -67,7 +67,7 @@ TEST_F(ModelTest, AWindowLooksOutOfItsWallHoweverItIsTurned)
         auto model = Make(fmt::format(
             R"({{ loft: [{0} {0}] colours: ["#FFE38A"] top: "#FFE38A" rotation: [{1} 90 0] }})", ring, turn));
         ASSERT_EQ(model->m_Whole->TriangleCount(), 2);
-        EXPECT_GT(model->m_Whole->m_Corners.front().normal.z, 0.4f);
+        EXPECT_GT(Vector3(model->m_Whole->m_Corners.front().normal).z, 0.4f);
     }
 }
 
@@ -90,8 +90,10 @@ TEST(UnitLooksTest, NamesResolveToModelsColoursAndStars)
 {
     World world;
     auto uses = [](const Model& model, Colour colour) {
-        return std::ranges::any_of(
-            model.m_Whole->m_Corners, [&](auto& corner) { return corner.colour.WithAlpha(1) == colour; });
+        return std::ranges::any_of(model.m_Whole->m_Corners, [&](auto& corner) {
+            auto [r, g, b, glow] = corner.colourAndGlow;
+            return Colour::Bytes(r, g, b) == colour;
+        });
     };
     constexpr Colour red = Colour::Bytes(0xE2, 0x3B, 0x54), orange = Colour::Bytes(0xFF, 0x7A, 0x59);
     auto plain = Assets::Load<Model>("Units/BUILD_SMOL_BARRACKS_ALL_01_1STAR");
