@@ -88,12 +88,12 @@ void GlShader::Set(std::string_view name, const Matrix& value)
 
 // ---- Texture
 
-GlTexture::GlTexture(int width, int height, const uint8_t* pixels)
+GlTexture::GlTexture(int width, int height)
 {
     glGenTextures(1, &m_Texture);
     Bind();
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    // Kept with blue first, as windows have it: see FlatFrame.
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
     for (GLenum size : { GL_TEXTURE_MAG_FILTER, GL_TEXTURE_MIN_FILTER })
         glTexParameteri(GL_TEXTURE_2D, size, GL_LINEAR);
     for (GLenum axis : { GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T })
@@ -206,12 +206,17 @@ GlTarget::GlTarget(int width, int height, int samples)
     , m_Samples(samples)
 {
     glGenFramebuffers(1, &m_Frame);
-    glGenRenderbuffers(1, &m_Colour);
     glGenRenderbuffers(1, &m_Depth);
     glBindFramebuffer(GL_FRAMEBUFFER, m_Frame);
-    glBindRenderbuffer(GL_RENDERBUFFER, m_Colour);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_Colour);
+    if (samples == 0) {
+        m_Colour = std::make_unique<GlTexture>(width, height);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_Colour->m_Texture, 0);
+    } else {
+        glGenRenderbuffers(1, &m_Smooth);
+        glBindRenderbuffer(GL_RENDERBUFFER, m_Smooth);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_Smooth);
+    }
     glBindRenderbuffer(GL_RENDERBUFFER, m_Depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, width, height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
@@ -220,7 +225,7 @@ GlTarget::GlTarget(int width, int height, int samples)
 GlTarget::~GlTarget()
 {
     glDeleteFramebuffers(1, &m_Frame);
-    unsigned buffers[] = { m_Colour, m_Depth };
+    unsigned buffers[] = { m_Smooth, m_Depth };
     glDeleteRenderbuffers(2, buffers);
 }
 
@@ -263,4 +268,23 @@ std::vector<uint8_t> GlTarget::ReadPixels() const
     for (int y = 0; y < m_Height; ++y)
         memcpy(&pixels[y * row], &fromBelow[(m_Height - 1 - y) * row], row);
     return pixels;
+}
+
+// ---- Frame without depth
+
+FlatFrame::FlatFrame()
+{
+    if (GlTarget::Current() == 0)
+        return; // the window's own has none
+    int depth = 0;
+    glGetFramebufferAttachmentParameteriv(
+        GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_FRAMEBUFFER_ATTACHMENT_OBJECT_NAME, &depth);
+    m_Depth = unsigned(depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, 0);
+}
+
+FlatFrame::~FlatFrame()
+{
+    if (m_Depth)
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depth);
 }

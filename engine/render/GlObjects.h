@@ -35,15 +35,16 @@ private:
 
 class GlTexture {
 public:
-    GlTexture(int width, int height, const uint8_t* pixels = nullptr); // RGBA, rows from the top
+    GlTexture(int width, int height);
     ~GlTexture();
     GlTexture(const GlTexture&) = delete;
     GlTexture& operator=(const GlTexture&) = delete;
 
     void Bind(bool isExact = false) const; // exact: each of its pixels falls on one of the screen
-    void Write(int x, int y, int width, int height, const uint8_t* pixels);
+    void Write(int x, int y, int width, int height, const uint8_t* pixels); // RGBA, rows from the top
 
 private:
+    friend class GlTarget;
     unsigned m_Texture = 0;
     mutable bool m_IsExact = false;
 };
@@ -102,5 +103,19 @@ public:
 
 private:
     int m_Width, m_Height, m_Samples;
-    unsigned m_Frame = 0, m_Colour = 0, m_Depth = 0;
+    unsigned m_Frame = 0, m_Smooth = 0, m_Depth = 0;
+    std::unique_ptr<GlTexture> m_Colour; // unless it is smoothed
+};
+
+// As long as it lives, the frame that is drawn into has colours only. A driver without a graphics card fills upright
+// rectangles up to six times as fast then, if it also knows them as such: two triangles each, and few in a call.
+class FlatFrame {
+public:
+    FlatFrame();
+    ~FlatFrame();
+    FlatFrame(const FlatFrame&) = delete;
+    FlatFrame& operator=(const FlatFrame&) = delete;
+
+private:
+    unsigned m_Depth = 0;
 };

@@ -8,15 +8,23 @@ public:
     JoinedMesh();
 
     static bool IsFor(const MeshOnCard& mesh, size_t count);
-    void Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instance);
+    // Without the triangles that turn their backs to the eye.
+    void Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instance, const Vector3& eye);
     bool Draw(); // what was added since the last time; false where that is nothing
 
 private:
+    void AddVertex(const ModelMesh::Corner& corner, const Vector3& place, const MeshOnCard::Instance& instance);
+
     struct Vertex { // in the world, with what an instance has of its own
         Vector3 position;
         std::array<uint8_t, 4> normalAndOpen, colourAndGlow, tint, opacityAndGlow;
         float top;
     };
+    struct Corner { // of the mesh that is being added
+        Vector3 place;
+        uint32_t vertex;
+    };
+    std::vector<Corner> m_Corners;
     std::vector<Vertex> m_Vertices;
     std::vector<uint32_t> m_Indices;
     GlMesh m_Mesh;

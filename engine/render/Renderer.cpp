@@ -74,5 +74,8 @@ void BlobShadow::Draw(DrawList& list)
     float radius = 1.35f * m_Foot * Object().Scale().x, flight = std::max(position.y, 0.0f);
     float strength = std::pow(0.78f, flight) * m_Material.GetPaint().opacity;
     float away = 0.1f * radius + 0.2f * flight;
-    list.Add(DrawList::Shadow { position + Vector3(away, -flight, away), radius, strength });
+    constexpr int Long = 300; // pictures; walkers hardly ever stand for so long
+    m_Stands = Object().PlaceVersion() == m_Place ? m_Stands + 1 : 0;
+    m_Place = Object().PlaceVersion();
+    list.Add({ position + Vector3(away, -flight, away), radius, strength }, m_Stands >= Long);
 }

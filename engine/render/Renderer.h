@@ -52,4 +52,8 @@ public:
     void Draw(DrawList& list) override;
 
     float m_Foot = 0.4f; // radius of what stands there
+
+private:
+    unsigned m_Place = 0; // as it was in the last picture
+    int m_Stands = 0; // for so many pictures
 };

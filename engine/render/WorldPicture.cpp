@@ -56,7 +56,12 @@ struct WorldPicture::Machinery {
     std::optional<View> lastView;
     std::unique_ptr<GlTarget> kept, keptWithResting; // of the window's size
     bool isOutdated = true; // both of them
+    std::vector<DrawList::Shadow> keptShadows;
+    bool isAllLandKept = false;
     size_t resting = 0; // what is in the second one
+
+    // What a pixel shows, as the stencil has it. On kept land the lasting shadows lie already.
+    enum Ground { NoLand, KeptLand, FreshLand };
 
     Machinery()
     {
@@ -171,7 +176,7 @@ struct WorldPicture::Machinery {
         }
     }
 
-    void DrawSolidThings(const std::vector<ModelMesh*>& meshes)
+    void DrawSolidThings(const std::vector<ModelMesh*>& meshes, const Eye& eye)
     {
         for (ModelMesh* mesh : meshes) {
             auto& instances = mesh->m_OnCard->m_Solid;
@@ -179,7 +184,7 @@ struct WorldPicture::Machinery {
                 continue;
             counts.triangles += mesh->TriangleCount() * int(instances.size());
             for (const Instance& instance : instances)
-                joined.Add(*mesh->m_OnCard, instance);
+                joined.Add(*mesh->m_OnCard, instance, eye.position);
             instances.clear();
         }
         counts.calls += joined.Draw();
@@ -195,35 +200,41 @@ struct WorldPicture::Machinery {
     }
 
     // Shadows that lie on each other share the dark, else a crowd would stand in soot.
-    static std::vector<DrawList::Shadow> Share(const std::vector<DrawList::Shadow>& shadows)
+    static std::vector<DrawList::Shadow> Share(
+        std::span<const DrawList::Shadow> shadows, std::initializer_list<std::span<const DrawList::Shadow>> all)
     {
-        auto shared = shadows;
-        for (auto& shadow : shared) {
+        std::vector<DrawList::Shadow> shared;
+        for (const auto& shadow : shadows) {
+            constexpr float Least = 1e-6f; // of what grows from nothing
             float others = 0; // how deep it lies in them
-            for (const auto& other : shadows)
-                if (&other - shadows.data() != &shadow - shared.data())
-                    others += other.strength
-                        * std::max(1 - glm::distance(shadow.position, other.position) / other.radius, 0.0f);
-            shadow.strength /= 1 + others;
+            for (const auto& some : all)
+                for (const auto& other : some)
+                    if (&other != &shadow)
+                        others += other.strength
+                            * std::max(
+                                1 - glm::distance(shadow.position, other.position) / std::max(other.radius, Least),
+                                0.0f);
+            shared.push_back(shadow);
+            shared.back().strength /= 1 + others;
         }
         return shared;
     }
 
-    void DrawShadows(const DrawList& list, const Eye& eye, const Daylight& light)
+    void DrawShadows(const std::vector<DrawList::Shadow>& shadows, const Eye& eye, const Daylight& light,
+        GLenum compare, Ground ground)
     {
-        if (list.m_Shadows.empty())
+        if (shadows.empty())
             return;
         Begin(shadow, eye, light);
         shadow.Set("shadow", light.m_Shadow.ToVector());
         glEnable(GL_BLEND);
         glBlendFunc(GL_ZERO, GL_SRC_COLOR);
-        glStencilFunc(GL_EQUAL, 1, 1);
+        glStencilFunc(compare, ground, ~0u);
         glDepthMask(false);
-        auto shadows = Share(list.m_Shadows);
         shadowMesh.SetInstances(std::as_bytes(std::span(shadows)));
         shadowMesh.DrawInstances(int(shadows.size()));
         glDepthMask(true);
-        glStencilFunc(GL_ALWAYS, 0, 1);
+        glStencilFunc(GL_ALWAYS, NoLand, ~0u);
         glDisable(GL_BLEND);
     }
 
@@ -265,17 +276,18 @@ struct WorldPicture::Machinery {
     }
 
     // What hides all behind it. Answers the meshes in use, also by what is left to be drawn.
-    std::vector<ModelMesh*> DrawSolid(std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light)
+    std::vector<ModelMesh*> DrawSolid(
+        std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light, Ground ground = FreshLand)
     {
         std::vector<DrawList::Thing> landPieces;
         auto meshes = Sort(things, eye, landPieces);
         Begin(model, eye, light);
         glEnable(GL_CLIP_DISTANCE0);
-        glStencilFunc(GL_ALWAYS, 0, 1);
-        DrawSolidThings(meshes);
-        glStencilFunc(GL_ALWAYS, 1, 1);
+        glStencilFunc(GL_ALWAYS, NoLand, ~0u);
+        DrawSolidThings(meshes, eye);
+        glStencilFunc(GL_ALWAYS, ground, ~0u);
         land.Draw(landPieces, counts);
-        glStencilFunc(GL_ALWAYS, 0, 1);
+        glStencilFunc(GL_ALWAYS, NoLand, ~0u);
         glDisable(GL_CLIP_DISTANCE0);
         return meshes;
     }
@@ -283,8 +295,8 @@ struct WorldPicture::Machinery {
     // Copies what stands still, with the sky, from the picture that is kept of it, and answers what is to be drawn over
     // it. Nothing is kept while the view or the light changes. What rests for a moment has a picture of its own, so
     // that the large one needn't be made anew for it.
-    std::optional<std::vector<DrawList::Thing>> CopyStill(
-        std::span<const DrawList::Thing> things, const Eye& eye, const Daylight& light, bool isNewLand)
+    std::optional<std::vector<DrawList::Thing>> CopyStill(std::span<const DrawList::Thing> things,
+        const std::vector<DrawList::Shadow>& shadows, const Eye& eye, const Daylight& light, bool isNewLand)
     {
         bool holds = still.Look(things) && !isNewLand;
         if (!lastView || lastView->viewProjection != eye.viewProjection || lastView->size != Screen::Size()
@@ -296,12 +308,15 @@ struct WorldPicture::Machinery {
         }
 
         unsigned shown = GlTarget::Current();
-        isOutdated |= !holds || still.HasMore();
+        isOutdated |= !holds || still.HasMore() || keptShadows != shadows;
         if (isOutdated)
             still.Keep();
         std::vector<DrawList::Thing> keeping, rests, moving;
-        for (size_t i = 0; i < things.size(); ++i)
+        isAllLandKept = true;
+        for (size_t i = 0; i < things.size(); ++i) {
             (still.IsKept(i) ? keeping : still.Rests(i) ? rests : moving).push_back(things[i]);
+            isAllLandKept &= !things[i].land || still.IsKept(i);
+        }
         if (!kept || Vector2(kept->Width(), kept->Height()) != Screen::Size()) {
             kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
             keptWithResting = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
@@ -309,8 +324,10 @@ struct WorldPicture::Machinery {
         if (isOutdated) {
             kept->Begin();
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-            DrawSolid(keeping, eye, light);
+            DrawSolid(keeping, eye, light, KeptLand);
+            DrawShadows(shadows, eye, light, GL_EQUAL, KeptLand);
             DrawSky(eye, light);
+            keptShadows = shadows;
         }
         if (std::exchange(isOutdated, false) || still.Resting() != resting) {
             resting = still.Resting();
@@ -347,13 +364,16 @@ struct WorldPicture::Machinery {
         glEnable(GL_STENCIL_TEST);
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 
-        auto moving = keeps ? CopyStill(things, eye, light, isNewLand) : std::nullopt;
+        auto lastingShadows = Share(list.m_LastingShadows, { list.m_LastingShadows });
+        auto moving = keeps ? CopyStill(things, lastingShadows, eye, light, isNewLand) : std::nullopt;
         if (!moving)
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         auto meshes = DrawSolid(moving ? *moving : things, eye, light);
         if (withSky && !moving)
             DrawSky(eye, light);
-        DrawShadows(list, eye, light);
+        if (!moving || !isAllLandKept)
+            DrawShadows(lastingShadows, eye, light, GL_EQUAL, FreshLand);
+        DrawShadows(Share(list.m_Shadows, { list.m_Shadows, list.m_LastingShadows }), eye, light, GL_NOTEQUAL, NoLand);
 
         Begin(model, eye, light);
         glEnable(GL_CLIP_DISTANCE0);

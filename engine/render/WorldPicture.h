@@ -21,15 +21,17 @@ public:
     struct Shadow { // laid out as the graphics card reads it
         Vector3 position; // on the ground
         float radius, strength;
+
+        bool operator==(const Shadow&) const = default;
     };
 
     void Add(ModelMesh& mesh, const Matrix& place, const Material::Paint& paint = {}, bool land = false);
     void Add(const Spot& spot) { m_Spots.push_back(spot); }
-    void Add(const Shadow& shadow) { m_Shadows.push_back(shadow); }
+    void Add(const Shadow& shadow, bool lasts) { (lasts ? m_LastingShadows : m_Shadows).push_back(shadow); }
 
     std::vector<Thing> m_Things;
     std::vector<Spot> m_Spots;
-    std::vector<Shadow> m_Shadows;
+    std::vector<Shadow> m_Shadows, m_LastingShadows; // of what moves and of what has stood still for long
 };
 
 // Draws the world as the main camera sees it. Needs the window.

@@ -20,6 +20,8 @@ void main()
     gl_Position = toClip * vec4(position, 0.0, 1.0);
 }
 )";
+// The limit changes nothing, but keeps some drivers from a short way for plain products, on which they take the place
+// for the colour.
 constexpr const char* FragmentProgram = R"(
 uniform sampler2D page;
 in vec2 at;
@@ -27,7 +29,31 @@ in vec4 ink;
 out vec4 colour;
 void main()
 {
-    colour = texture(page, at) * ink;
+    colour = min(texture(page, at), 1.0) * ink;
+}
+)";
+
+// For what is drawn in the colours of the atlas, nearly all of the picture. Drivers without a graphics card see that it
+// only copies, but just by single numbers: see FlatFrame.
+constexpr const char* PlainVertexProgram = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 spot;
+uniform mat4 toClip;
+out float right, down;
+void main()
+{
+    right = spot.x;
+    down = spot.y;
+    gl_Position = toClip * vec4(position, 0.0, 1.0);
+}
+)";
+constexpr const char* PlainFragmentProgram = R"(
+uniform sampler2D page;
+in float right, down;
+out vec4 colour;
+void main()
+{
+    colour = texture(page, vec2(right, down));
 }
 )";
 
@@ -64,6 +90,7 @@ void Cut(std::vector<WidgetVertex>& polygon, int axis, float line, float side)
 
 Painter::Painter()
     : m_Shader("widgets", VertexProgram, FragmentProgram)
+    , m_Plain("plain widgets", PlainVertexProgram, PlainFragmentProgram)
 {
 }
 
@@ -90,23 +117,24 @@ void Painter::DrawCanvases(bool inWorld)
     if (stage.batches.empty())
         return;
 
+    std::optional<FlatFrame> flat;
+    if (!inWorld)
+        flat.emplace();
     glDisable(GL_CULL_FACE);
     inWorld ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
     glDepthMask(false);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    m_Shader.Use();
-    m_Shader.Set("page", 0);
-    if (!inWorld) {
-        Matrix toClip = glm::scale(Matrix(1), Vector3(2.0f / Screen::Size(), 1));
-        toClip[3] = { -1, -1, 0, 1 };
-        m_Shader.Set("toClip", toClip);
-    }
+    Matrix toClip = glm::scale(Matrix(1), Vector3(2.0f / Screen::Size(), 1));
+    toClip[3] = { -1, -1, 0, 1 };
     for (const Batch& batch : stage.batches) {
-        if (inWorld)
-            m_Shader.Set("toClip", WidgetTree::ToClip(*batch.canvas));
+        GlShader& shader = batch.isPlain ? m_Plain : m_Shader;
+        shader.Use();
+        shader.Set("toClip", inWorld ? WidgetTree::ToClip(*batch.canvas) : toClip);
         m_Atlas.Page(batch.page).Bind(batch.isExact);
-        stage.mesh.Draw(batch.firstQuad * 6, batch.quads * 6);
+        constexpr int Most = 16; // longer calls are cut in the middle of a quad, which is no rectangle then
+        for (int quad = 0; quad < batch.quads; quad += Most)
+            stage.mesh.Draw((batch.firstQuad + quad) * 6, std::min(batch.quads - quad, Most) * 6);
     }
     glDepthMask(true);
     glDisable(GL_BLEND);
@@ -187,14 +215,15 @@ void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool
             int quad = int(vertices.size() / 4);
             for (const auto& run : drawing.runs) {
                 Batch* last = stage.batches.empty() ? nullptr : &stage.batches.back();
-                if (last && (last->canvas != canvas || last->isExact != drawing.isExact))
+                if (last
+                    && (last->canvas != canvas || last->isExact != drawing.isExact || last->isPlain != run.isPlain))
                     last = nullptr;
                 if (last && last->page == AnyPage)
                     last->page = run.page;
                 if (last && (run.page == last->page || run.page == AnyPage))
                     last->quads += run.quads;
                 else
-                    stage.batches.push_back({ run.page, quad, run.quads, canvas, drawing.isExact });
+                    stage.batches.push_back({ run.page, quad, run.quads, canvas, drawing.isExact, run.isPlain });
                 quad += run.quads;
             }
             vertices.insert(vertices.end(), drawing.vertices.begin(), drawing.vertices.end());
@@ -253,13 +282,15 @@ void Painter::Part(const Grid& grid, Vector2 low, Vector2 high, int page, Vector
         Cut(polygon, 1, m_Area.min.y, 1);
         Cut(polygon, 1, m_Area.max.y, -1);
     }
+    bool isPlain = std::ranges::all_of(corners[0].colour, [](uint8_t part) { return part == 255; });
     auto& vertices = m_Drawing->vertices;
     auto& runs = m_Drawing->runs;
     for (size_t i = 1; i + 1 < polygon.size(); i += 2) { // four corners at a time, all with the first
         for (size_t index : { size_t(0), i, i + 1, std::min(i + 2, polygon.size() - 1) })
             vertices.push_back(polygon[index]);
-        if (runs.empty() || (runs.back().page != page && page != AnyPage && runs.back().page != AnyPage))
-            runs.push_back({ page, 0 });
+        if (runs.empty() || runs.back().isPlain != isPlain
+            || (runs.back().page != page && page != AnyPage && runs.back().page != AnyPage))
+            runs.push_back({ page, 0, isPlain });
         if (runs.back().page == AnyPage)
             runs.back().page = page;
         ++runs.back().quads;
@@ -363,13 +394,16 @@ void Painter::Again(const Drawing& drawing, Vector2 middle, float scale, float o
     if (drawing.as.atlas != m_Atlas.Generation())
         return; // its spots show something else by now
     m_Drawing->isExact = false;
+    for (Drawing::Run run : drawing.runs) {
+        run.isPlain = false; // it may fade
+        m_Drawing->runs.push_back(run);
+    }
     for (WidgetVertex vertex : drawing.vertices) {
         vertex.position = middle + (vertex.position - middle) * scale;
         for (uint8_t& part : vertex.colour)
             part = uint8_t(float(part) * opacity + 0.5f);
         m_Drawing->vertices.push_back(vertex);
     }
-    m_Drawing->runs.insert(m_Drawing->runs.end(), drawing.runs.begin(), drawing.runs.end());
 }
 
 std::vector<Drawing> Painter::PicturesOf(const SceneObject& object)

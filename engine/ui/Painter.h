@@ -12,6 +12,7 @@ struct WidgetVertex {
 struct Drawing {
     struct Run { // of quads from one page
         int page, quads;
+        bool isPlain; // in the colours of the atlas
     };
     std::vector<WidgetVertex> vertices; // four a quad
     std::vector<Run> runs;
@@ -54,7 +55,7 @@ private:
     struct Batch {
         int page, firstQuad, quads;
         const Canvas* canvas;
-        bool isExact;
+        bool isExact, isPlain;
     };
     struct Stage { // all that is drawn in one go
         GlMesh mesh { { 2 }, { 2 }, { 4, true } };
@@ -79,7 +80,7 @@ private:
         const Colour& colour, bool onlyLight = false);
 
     Atlas m_Atlas;
-    GlShader m_Shader;
+    GlShader m_Shader, m_Plain;
     Stage m_OnScreen, m_InWorld;
 
     // Of the widget that is being drawn.

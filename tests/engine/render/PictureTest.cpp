@@ -77,6 +77,8 @@ TEST_F(PictureTest, WhatIsKeptOfAStillWorldIsNeverOutOfDate)
         { "nothing", [] {} },
         { "a thing moves", [&] { root.Find("Still")->SetLocalPosition({ -2, 0, 1 }); } },
         { "and is painted", [&] { root.Find("Still")->Get<Renderer>()->m_Material.Set("_Transparent", 0.5f); } },
+        { "the ground below a shadow is painted",
+            [&] { root.Find("Land")->Get<Renderer>()->m_Material.Set("_Greying", 0.5f); } },
         { "land appears", [&] { root.Find("More")->SetActive(true); } },
         { "evening comes", [] { WorldLight::Instance()->CutTo("Light/Evening"); } },
         { "the camera rises", [&] { root.Find("Eye")->SetLocalPosition({ 0, 7, 0 }); } },
