@@ -1,5 +1,6 @@
 #include "game/ui/UI_ErrorMessage.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Screen.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(UI_ErrorMessage);
@@ -8,6 +9,14 @@ void UI_ErrorMessage::Init(std::string_view content)
 {
     m_MessageContents = content;
     m_Text->SetText(content);
+    // One that is too long shrinks: its plate stays on the island.
+    constexpr float Beside = 136; // canvas units: the plate's ends, and a little sky
+    Rect& line = m_Text->GetRect();
+    float room = Screen::View().Size().x / Screen::Unit() - Beside;
+    if (m_Text->Measure(0, 0) <= room)
+        return;
+    line.SetFit(Rect::Fit::None);
+    line.SetWidth(room);
 }
 
 void UI_ErrorMessage::ShowAnew()

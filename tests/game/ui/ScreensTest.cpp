@@ -193,6 +193,13 @@ TEST_F(ScreensTest, OnlyTheFiveNewestMessagesKeepTheirTime)
     EXPECT_EQ(Find("Popups/Messages")->ChildCount(), 0);
 }
 
+TEST_F(ScreensTest, ALongMessageStaysOnTheScreen)
+{
+    PlayerUIManager::Instance()->AddErrorMessage(std::string(80, 'M'), false);
+    Step(0.2);
+    EXPECT_LT(Find<Rect>("Messages/Message")->ScreenArea().Size().x, Screen::Width());
+}
+
 TEST_F(ScreensTest, MessagesLeaveTheOpenMenuFree)
 {
     Tap("Menu/Arrow");
