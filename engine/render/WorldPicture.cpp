@@ -478,6 +478,7 @@ std::vector<uint8_t> WorldPicture::TakePicture(const DrawList& list, int width, 
     int old[4];
     glGetIntegerv(GL_VIEWPORT, old);
     unsigned shown = GlTarget::Current();
+    glFinish(); // without a graphics card, what is drawn beside something else keeps its memory long after
     GlTarget target(width, height, 4);
     target.Begin();
     glClearColor(0, 0, 0, 0);
