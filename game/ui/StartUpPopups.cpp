@@ -27,6 +27,10 @@ template <class T> bool IsOpen(const Ref<T>& screen)
 {
     return screen && !screen->IsDestroyed();
 }
+bool IsPlayerFree()
+{
+    return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress();
+}
 }
 
 bool StartUpPopups::IsOlderVersion(std::string_view version, std::string_view than)
@@ -54,8 +58,7 @@ void StartUpPopups::OnEnable()
 
 void StartUpPopups::OnUpdate()
 {
-    if (!m_CheckCalendarRewards || !UnlockFeedbackManager::Instance()->IsScreenClear()
-        || RareEventManager::Instance()->IsEventInProgress())
+    if (!m_CheckCalendarRewards || !IsPlayerFree())
         return;
     m_CheckDelay -= Time::Delta();
     if (m_CheckDelay > 0)
@@ -125,6 +128,13 @@ Routine StartUpPopups::CallAfter(Ref<SceneObject> screen, Callback<> action)
 
 void StartUpPopups::HandleCalendarRewards()
 {
+    Start(OpenDueCalendar());
+}
+
+Routine StartUpPopups::OpenDueCalendar()
+{
+    co_await NextFrame(); // who was away is greeted first, and then sees the gift fall
+    co_await Until(IsPlayerFree);
     if (CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable())
         OpenSeasonalCalendarRewards(true);
     else if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())

@@ -10,7 +10,7 @@ public:
     void HandleInitialPopups(); // does nothing before everything it needs is there
 
     void OpenPatchNotes(Callback<> closeAction);
-    void HandleCalendarRewards(); // opens the calendar whose reward is due
+    void HandleCalendarRewards(); // opens the calendar whose reward is due, once nothing else is going on
     void OpenCalendarRewards(bool isAutoOpen);
     void OpenSeasonalCalendarRewards(bool isAutoOpen);
     void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // the daily one, in a moment
@@ -25,6 +25,7 @@ private:
     void OnUpdate() override;
     void CreateForcedUpdatePopup();
     void OpenStorePage();
+    Routine OpenDueCalendar();
     Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none
 
     Ref<UI_Popup> m_ForcedUpdatePopup;

@@ -98,8 +98,12 @@ TEST_F(RewardsTest, MoneyOfPastSeasonsBecomesKoinsWhenANewOneHasBegun)
     ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
     EXPECT_EQ(Player().GetKoins(), koins + rate * 120.0f); // three taps for each
     EXPECT_EQ(Store().GetSeasonalCurrency(CurrentSeason::CHRISTMAS), 0);
-    EXPECT_EQ(Player().GetSeasonalCurrency(), 7 + 40); // with the first day of its calendar
-    EXPECT_EQ(OpenScreens(), "UI_SeasonalCalendarRewards UI_Popup"); // it says so over the calendar
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 7);
+    EXPECT_EQ(OpenScreens(), "UI_Popup"); // it says so, and only then the calendar opens
+    PressBackKey();
+    Step(0.1);
+    EXPECT_EQ(OpenScreens(), "UI_SeasonalCalendarRewards");
+    EXPECT_EQ(Player().GetSeasonalCurrency(), 7 + 40);
 }
 
 }

@@ -90,6 +90,9 @@ TEST_F(CalendarTest, ASeasonDressesTheIslandPaysEachDayAndGoesAgain)
         Quit();
         SetClock(std::string(date) + " 12:00:00");
         StartGame();
+        if (OpenScreens() == "UI_Popup") // on what became of the last season's money
+            PressBackKey();
+        Step(0.1);
         EXPECT_EQ(UserAccountManager::Instance()->GetSeasonalCurrency(), money) << date;
         EXPECT_EQ(IsShown("Counters/Season"), money > 0) << date;
         EXPECT_EQ(IsShown("UI_SeasonalCalendarRewards"), money > 0) << date;
