@@ -5,6 +5,7 @@
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/economy/BoostType.h"
+#include "game/localisation/Global_Localisation.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
 #include "game/player/CloudCopy.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -74,6 +75,12 @@ bool UserAccountManager::IsUserDataReady()
 const std::string& UserAccountManager::GetUID() const
 {
     return m_UserData.m_UniqueUserID;
+}
+
+std::string_view UserAccountManager::GetShownName() const
+{
+    std::string_view name = m_UserData.m_UserName;
+    return name == UserData::NewUser ? Global_Localisation::GetText("PLAYER_WITHOUT_NAME") : name;
 }
 
 void UserAccountManager::UpdateUserName(const std::string& newName)

@@ -22,6 +22,7 @@ public:
 
     static bool IsUserDataReady();
     const std::string& GetUID() const; // "-1" for a temporary account
+    std::string_view GetShownName() const; // the player's, or what stands for it until he has chosen one
     void UpdateUserName(const std::string& newName);
     void UserSocialLogin(SocialNetworkEnum type, const std::string& socialId);
 

@@ -62,7 +62,8 @@ public:
     bool m_IsTimeAwayPaid = false;
     double m_LastUpdatedTimestamp = 0; // Unix seconds
     std::string m_UniqueUserID = "-1"; // "-1" while none is assigned
-    std::string m_UserName = "New User";
+    static constexpr const char* NewUser = "New User"; // the name of who has chosen none
+    std::string m_UserName = NewUser;
     int m_Level = 1; // of the HQ
     int m_Exp = 0;
     ZimzimNumber m_Koins;

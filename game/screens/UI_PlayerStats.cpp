@@ -39,7 +39,7 @@ void UI_PlayerStats::Initialise()
 void UI_PlayerStats::ShowPlayer()
 {
     auto account = UserAccountManager::Instance();
-    m_PlayerName->SetText(account->m_UserData.m_UserName);
+    m_PlayerName->SetText(account->GetShownName());
     m_TownType->SetText(
         fmt::format("{} : {}", Texts::GetText("POPUP_STATS_TOWNTYPE"), Texts::GetText(CalculateTownType())));
     m_HQ->SetSprite(PrefabDataManager::Instance()->LoadHQSprite(account->GetHQLevel()));

@@ -97,7 +97,7 @@ void PlayerUIManager::UpdateUserUI(const UserData& record)
 
 void PlayerUIManager::UpdateUsernameUI()
 {
-    SetUsername(UserAccountManager::Instance()->m_UserData.m_UserName);
+    SetUsername(UserAccountManager::Instance()->GetShownName());
 }
 void PlayerUIManager::HandleKoinsChanged()
 {
@@ -113,7 +113,7 @@ void PlayerUIManager::HandleSeasonalCurrencyChanged()
     SetSeasonalCurrency(UserAccountManager::Instance()->GetSeasonalCurrency());
 }
 
-void PlayerUIManager::SetUsername(const std::string& name)
+void PlayerUIManager::SetUsername(std::string_view name)
 {
     m_TopBar->SetName(name);
 }

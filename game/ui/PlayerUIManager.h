@@ -41,7 +41,7 @@ public:
     void SetKoin(const std::string& koins);
     void SetGems(int gems);
     void SetSeasonalCurrency(int amount);
-    void SetUsername(const std::string& name);
+    void SetUsername(std::string_view name);
     void UpdateUsernameUI();
     void UpdateUserUI(const UserData& record);
 

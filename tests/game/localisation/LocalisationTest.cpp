@@ -114,6 +114,7 @@ TEST_F(LocalisationTest, ThePlayerChoosesALanguageAndTheGameStartsAnewInIt)
     Tap("UI_Languages/Confirm");
     Step(2);
     EXPECT_EQ(OpenScreens(), "UI_Popup_PatchNotes"); // again, in words that he reads
+    EXPECT_EQ(TextOf("TopBar/Bar/Name/Label"), "新しいプレイヤー");
     EXPECT_EQ(Texts::GetText("MENU_SETTINGS_BUTTON_LANGUAGE"), "日本語");
     Quit();
     StartGame();
