@@ -258,8 +258,10 @@ Routine EventManager::ShowResult()
     m_ResultWaits = true;
     co_await Until([] { return PlayerUIManager::Instance()->m_MainCanvas->IsShown(); }); // he may be building
     m_ResultWaits = false;
-    if (auto result = UI_Panel::Instance()->Open<UIEventResult>())
+    if (auto result = UI_Panel::Instance()->Open<UIEventResult>()) {
         result->SetScore(myTotalScore);
+        UI_Panel::Instance()->IgnoreTaps();
+    }
     co_await Seconds(1);
     AdsManager::Tell(&AdsManager::ShowInterstitialNow);
 }

@@ -132,6 +132,7 @@ void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
     }
     dialog.message = message;
     UI_Popup::Ask(dialog);
+    UI_Panel::Instance()->IgnoreTaps();
 }
 
 void StandardDialogs::HandleAdsWatched(int advertKind)

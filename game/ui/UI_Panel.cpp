@@ -1,5 +1,6 @@
 #include "game/ui/UI_Panel.h"
 #include "engine/ui/Afterimage.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/GlobalEvents/Camera.h"
 #include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -116,6 +117,21 @@ void UI_Panel::Raise(const Ref<SceneObject>& panel)
     std::rotate(place, place + 1, panelStack.end());
     for (auto& object : { panelStack.back().backdrop, panelStack.back().panel })
         object->SetSiblingIndex(object->Parent()->ChildCount() - 1);
+}
+
+void UI_Panel::IgnoreTaps()
+{
+    if (!panelStack.empty())
+        Start(HearLater(panelStack.back().panel->Add<Group>()));
+}
+
+Routine UI_Panel::HearLater(Ref<Group> screen)
+{
+    constexpr double Moment = 0.6;
+    screen->SetTakesPointer(false); // its backdrop takes them
+    co_await Seconds(Moment);
+    if (screen)
+        screen->SetTakesPointer(true);
 }
 
 void UI_Panel::TogglePanelVisibility(bool isShow)

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/Singleton.h"
 
+class Group;
 class UI_Loading;
 class UI_Popup;
 enum class PanelEnum;
@@ -40,6 +41,7 @@ public:
     void DestroyAllPanel();
 
     void Raise(const Ref<SceneObject>& panel); // an open screen over all others
+    void IgnoreTaps(); // for a moment: the topmost screen has opened under the fingers of a player who taps on
     void TogglePanelVisibility(bool isShow); // of the topmost screen
     void HideAllPanel() { SetAllActive(false); }
     void ShowAllPanel() { SetAllActive(true); }
@@ -67,6 +69,7 @@ private:
     Ref<SceneObject> OpenScreen(std::string_view name, PanelOperationEnum op = {});
     Ref<SceneObject> FindOpen(std::string_view name) const;
     void AfterClosing();
+    Routine HearLater(Ref<Group> screen);
     void SetAllActive(bool active);
 
     Ref<SceneObject> darkenedPrefab, myUI_PanelPrefab; // the backdrop, and the dialog

@@ -148,6 +148,19 @@ TEST_F(TapEventTest, WhoTapsThemAllGetsABonusForTheTimeLeft)
     EXPECT_THAT(Heads(), testing::IsEmpty());
 }
 
+TEST_F(TapEventTest, WhoStillTapsWhenTheResultOpensAnswersNothing)
+{
+    Begin();
+    Frame(60);
+    Frame(0);
+    ASSERT_EQ(OpenScreens(), "UIEventResult");
+    Tap("UIEventResult/Exit");
+    EXPECT_EQ(OpenScreens(), "UIEventResult");
+    Step(0.6);
+    Tap("UIEventResult/Exit");
+    EXPECT_EQ(OpenScreens(), "");
+}
+
 TEST_F(TapEventTest, OneRuleThatCantBePlayedByMakesAllUnreadable)
 {
     auto read = [](const char* key, const char* value) {
@@ -229,7 +242,7 @@ TEST_F(TapEventTest, ARaidThatIsDueWaitsUntilTheResultWasRead)
     Step(1);
     EXPECT_EQ(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Frame(60);
-    Step(0.2);
+    Step(0.7);
     EXPECT_EQ(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
     Tap("UIEventResult/Exit");
     EXPECT_NE(state(), RareEventState::RARE_EVENT_WAITINGTOSTART);
