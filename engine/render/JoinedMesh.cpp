@@ -23,32 +23,30 @@ void JoinedMesh::Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instanc
         Vector3 place { glm::dot(instance.x, point), glm::dot(instance.y, point), glm::dot(instance.z, point) };
         m_Corners.push_back({ place, Unused });
     }
+
+    // Of a normal only its direction counts: one factor for all of them keeps them within their bytes.
+    glm::mat3 turn = glm::transpose(glm::mat3(Vector3(instance.x), Vector3(instance.y), Vector3(instance.z)));
+    constexpr float Least = 1e-12f; // what grows from nothing has no normals yet
+    turn *= 127.5f / std::max({ glm::length(turn[0]), glm::length(turn[1]), glm::length(turn[2]), Least });
+
     for (size_t i = 0; i < mesh.m_Indices.size(); i += 3) {
         std::span triangle(&mesh.m_Indices[i], 3);
         Vector3 a = m_Corners[triangle[0]].place, b = m_Corners[triangle[1]].place, c = m_Corners[triangle[2]].place;
         if (glm::dot(glm::cross(b - a, c - a), a - eye) > 0)
             continue; // seen from behind
         for (uint32_t index : triangle) {
-            Corner& corner = m_Corners[index];
-            if (corner.vertex == Unused) {
-                corner.vertex = uint32_t(m_Vertices.size());
-                AddVertex(mesh.m_Corners[index], corner.place, instance);
+            auto& [place, vertex] = m_Corners[index];
+            if (vertex == Unused) {
+                vertex = uint32_t(m_Vertices.size());
+                const auto& corner = mesh.m_Corners[index];
+                Vector3 normal = turn * Vector3(corner.normal) + 128.0f;
+                m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), corner.open },
+                    corner.colourAndGlow, instance.tint, instance.opacityAndGlow,
+                    instance.top - corner.position.y + place.y }); // is measured from its own foot
             }
-            m_Indices.push_back(corner.vertex);
+            m_Indices.push_back(vertex);
         }
     }
-}
-
-void JoinedMesh::AddVertex(const ModelMesh::Corner& corner, const Vector3& place, const MeshOnCard::Instance& instance)
-{
-    Vector3 normal = corner.normal;
-    normal = { glm::dot(Vector3(instance.x), normal), glm::dot(Vector3(instance.y), normal),
-        glm::dot(Vector3(instance.z), normal) };
-    constexpr float Least = 1e-12f; // what grows from nothing has no normals yet
-    normal = normal * (127.5f / std::max(glm::length(normal), Least)) + 128.0f;
-    m_Vertices.push_back({ place, { uint8_t(normal.x), uint8_t(normal.y), uint8_t(normal.z), corner.open },
-        corner.colourAndGlow, instance.tint, instance.opacityAndGlow,
-        instance.top - corner.position.y + place.y }); // is measured from its own foot
 }
 
 bool JoinedMesh::Draw()

@@ -13,8 +13,6 @@ public:
     bool Draw(); // what was added since the last time; false where that is nothing
 
 private:
-    void AddVertex(const ModelMesh::Corner& corner, const Vector3& place, const MeshOnCard::Instance& instance);
-
     struct Vertex { // in the world, with what an instance has of its own
         Vector3 position;
         std::array<uint8_t, 4> normalAndOpen, colourAndGlow, tint, opacityAndGlow;
