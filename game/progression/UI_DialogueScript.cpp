@@ -37,6 +37,7 @@ Ref<UI_DialogueScript> UI_DialogueScript::Open(std::string_view script, int type
 void UI_DialogueScript::OnEnable()
 {
     constexpr float Rise = 40, Seconds = 0.22f, Later = 0.08f;
+    m_Begun = Time::Game();
     for (auto [object, delay] : { std::pair(m_Box, 0.0f), { m_Company, Later } }) {
         Vector3 place = object->LocalPosition();
         object->SetLocalPosition(place - Vector3(0, Rise, 0));
@@ -72,6 +73,9 @@ void UI_DialogueScript::SkipDialogue()
 
 void UI_DialogueScript::OnPointerClick(const PointerEvent&)
 {
+    constexpr double Moment = 0.6; // in which he still taps on the island
+    if (Time::Game() - m_Begun < Moment)
+        return;
     m_RevealText ? SkipLine() : NextLine();
 }
 

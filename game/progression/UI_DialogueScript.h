@@ -51,6 +51,7 @@ private:
     size_t m_NextLine = 0;
     int m_LetterCounter = 0; // of the line that types itself
     bool m_RevealText = false;
+    double m_Begun = 0;
     float m_TimeElapsed = 0, m_LetterDelay = 0.1f;
 
     Ref<SceneObject> m_Box, m_Company, m_GoOn;

@@ -64,8 +64,10 @@ void StartUpPopups::OnUpdate()
     if (m_CheckDelay > 0)
         return;
     m_CheckCalendarRewards = false;
-    if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())
-        OpenCalendarRewards(true);
+    if (!CalendarDataManager::Instance()->IsCalendarRewardAvailable())
+        return;
+    OpenCalendarRewards(true);
+    UI_Panel::Instance()->IgnoreTaps();
 }
 
 // ---- A forced update

@@ -28,7 +28,10 @@ TEST_F(DialogueTest, ATapShowsTheWholeLineAndTheNextOneTheLineAfterIt)
 {
     Global_Localisation::ShowTextsIn(LanguageEnum::JA);
     UI_DialogueScript::Open("TutorialLevelUpHQ25", 7);
-    Step(0.5);
+    Step(0.2);
+    Tap({ 20, 20 }); // who still taps on the island misses nothing
+    Tap({ 20, 20 });
+    Step(0.3);
     EXPECT_TRUE(m_IsPlaying);
     std::string first = Line().GetText();
     EXPECT_GT(Line().VisibleLetters(), 3);
