@@ -103,7 +103,7 @@ bool Sprite::IsReady() const
     static int s_LastMade = -1; // frame
     if (!m_Make)
         return true;
-    if (std::exchange(s_LastMade, Time::Frame()) == Time::Frame())
+    if (!std::exchange(m_IsAwaited, true) || std::exchange(s_LastMade, Time::Frame()) == Time::Frame())
         return false;
     m_Packed = Pack(std::exchange(m_Make, nullptr)());
     return true;

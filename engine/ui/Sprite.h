@@ -23,9 +23,10 @@ public:
     using Source = std::unique_ptr<Sprite> (*)(const std::string& path);
     static void AddSource(Source source);
     static std::unique_ptr<Sprite> FromPixels(int width, int height, std::vector<uint8_t> pixels);
-    // Made when it is drawn first, but only one in a frame: lists of many would halt the game. Until then it is empty.
+    // Empty until it is made: from the second frame on that draws it, since the first one may have opened a whole
+    // screen, and only one in a frame, since lists of many would halt the game.
     static std::unique_ptr<Sprite> Later(int width, int height, std::function<std::vector<uint8_t>()> make);
-    bool IsReady() const; // makes it now, unless another one was made in this frame
+    bool IsReady() const; // makes it now, unless it has to wait
     static std::unique_ptr<Sprite> FromFile(std::string_view bytes); // PNG or JPEG; null where it is neither
 
     // The inline icon of a text, by its number.
@@ -46,6 +47,7 @@ private:
     std::filesystem::path m_File;
     Pixels m_Pixels; // of what has no file
     mutable std::function<std::vector<uint8_t>()> m_Make;
+    mutable bool m_IsAwaited = false;
     mutable std::vector<uint8_t> m_Packed; // what that made, at a tenth of its size: lists show hundreds of pictures
     Ref<Shape> m_Shape;
     std::string m_Palette;
