@@ -92,7 +92,8 @@ GlTexture::GlTexture(int width, int height)
 {
     glGenTextures(1, &m_Texture);
     Bind();
-    // Kept with blue first, as windows have it: see FlatFrame.
+    // Kept with blue first, as windows have it, else drivers without a graphics card don't know rectangles: see
+    // FlatFrame.
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, nullptr);
     for (GLenum size : { GL_TEXTURE_MAG_FILTER, GL_TEXTURE_MIN_FILTER })
         glTexParameteri(GL_TEXTURE_2D, size, GL_LINEAR);

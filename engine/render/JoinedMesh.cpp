@@ -24,10 +24,12 @@ void JoinedMesh::Add(const MeshOnCard& mesh, const MeshOnCard::Instance& instanc
         m_Corners.push_back({ place, Unused });
     }
 
-    // Of a normal only its direction counts: one factor for all of them keeps them within their bytes.
-    glm::mat3 turn = glm::transpose(glm::mat3(Vector3(instance.x), Vector3(instance.y), Vector3(instance.z)));
-    constexpr float Least = 1e-12f; // what grows from nothing has no normals yet
-    turn *= 127.5f / std::max({ glm::length(turn[0]), glm::length(turn[1]), glm::length(turn[2]), Least });
+    // Of a normal only its direction counts: one factor for all of them keeps them within their bytes. The mesh's own,
+    // from bytes too, may be a little longer than 1.
+    constexpr float Longest = 126, Least = 1e-12f; // what grows from nothing has no normals yet
+    Vector3 x(instance.x), y(instance.y), z(instance.z);
+    float factor = Longest / std::max({ glm::length(x), glm::length(y), glm::length(z), Least });
+    glm::mat3 turn = glm::transpose(glm::mat3(x, y, z)) * factor;
 
     for (size_t i = 0; i < mesh.m_Indices.size(); i += 3) {
         std::span triangle(&mesh.m_Indices[i], 3);

@@ -75,7 +75,9 @@ void BlobShadow::Draw(DrawList& list)
     float strength = std::pow(0.78f, flight) * m_Material.GetPaint().opacity;
     float away = 0.1f * radius + 0.2f * flight;
     constexpr int Long = 300; // pictures; walkers hardly ever stand for so long
-    m_Stands = Object().PlaceVersion() == m_Place ? m_Stands + 1 : 0;
+    bool isAsBefore = Object().PlaceVersion() == m_Place && strength == m_Strength;
+    m_Stands = isAsBefore ? m_Stands + 1 : 0;
     m_Place = Object().PlaceVersion();
+    m_Strength = strength;
     list.Add({ position + Vector3(away, -flight, away), radius, strength }, m_Stands >= Long);
 }

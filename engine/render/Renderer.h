@@ -55,5 +55,6 @@ public:
 
 private:
     unsigned m_Place = 0; // as it was in the last picture
+    float m_Strength = 0; // likewise
     int m_Stands = 0; // for so many pictures
 };

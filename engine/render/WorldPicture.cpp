@@ -230,10 +230,12 @@ struct WorldPicture::Machinery {
         glEnable(GL_BLEND);
         glBlendFunc(GL_ZERO, GL_SRC_COLOR);
         glStencilFunc(compare, ground, ~0u);
+        glStencilMask(0); // the next shadow needs the ground as well
         glDepthMask(false);
         shadowMesh.SetInstances(std::as_bytes(std::span(shadows)));
         shadowMesh.DrawInstances(int(shadows.size()));
         glDepthMask(true);
+        glStencilMask(~0u);
         glStencilFunc(GL_ALWAYS, NoLand, ~0u);
         glDisable(GL_BLEND);
     }

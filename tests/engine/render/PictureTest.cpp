@@ -124,6 +124,39 @@ TEST_F(PictureTest, TheSameDataGiveTheSamePictureWithShadowsOnLandOnly)
     EXPECT_NE(At(Draw(), 81, 123), At(bare, 81, 123));
 }
 
+TEST_F(PictureTest, AShadowIsWholeWhereItLiesInTheCornerOfAnother)
+{
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 6 0] rotation: [90 0 0] } + Camera { } }
+        Land { + Renderer { m_Model: "Models/Ground" m_Land: true } }
+        First { + BlobShadow { m_Foot: 1 } }
+        Second { + Object { position: [1.2 0 1.2] } + BlobShadow { m_Foot: 1 } }
+    })")
+                     .Root();
+    auto both = Draw();
+    root.Find("First")->SetActive(false);
+    auto second = Draw();
+    EXPECT_EQ(At(both, 94, 46), At(second, 94, 46));
+    root.Find("Second")->SetActive(false);
+    EXPECT_LT(At(second, 94, 46)[1], At(Draw(), 94, 46)[1] - 20);
+}
+
+TEST_F(PictureTest, AFaceIsLitAlikeHoweverItsModelWasTurned)
+{
+    Write("Light/Lamp.data", "Daylight { m_ToSun: [0 0 1] m_Shade: [0 0 0] m_Haze: 0 }");
+    Write("Models/Box.data", R"(ModelData { m_Solids: [ { box: [4 4 4] rotation: [5 0 0] colours: ["#FFFFFF"] } ] })");
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 2 9] rotation: [0 180 0] } + Camera { } }
+        Light { + WorldLight { m_Daylight: "Light/Lamp" } }
+        Box { + Renderer { m_Model: "Models/Box" } }
+    })")
+                     .Root();
+    for (float turn : { 0, -5, -10 }) { // -5: just towards the light
+        root.Find("Box")->SetLocalRotation(Math::Euler(0, turn, 0));
+        EXPECT_GT(At(Draw(), 60, 80)[1], 240) << turn;
+    }
+}
+
 TEST_F(PictureTest, EqualModelsTakeOneCallHoweverTheyArePainted)
 {
     auto& root = LoadScene(R"(Test {
