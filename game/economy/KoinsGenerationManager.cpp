@@ -107,7 +107,7 @@ void KoinsGenerationManager::CheckGate()
     GlobalEvents::SendKoinGeneratorsLoaded();
     if (!isStart)
         return;
-    Rewards::Instance()->ConvertSeasonalCurrencyToKoins(); // says so over the calendar that has opened
+    Rewards::Instance()->ConvertSeasonalCurrencyToKoins();
     GenerateOfflineKoins();
 }
 

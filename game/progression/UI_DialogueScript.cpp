@@ -3,6 +3,7 @@
 #include "engine/ui/Afterimage.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
 
 COMPONENT(UI_DialogueScript);
 COMPONENT(UI_DialogueCharacter);
@@ -73,8 +74,7 @@ void UI_DialogueScript::SkipDialogue()
 
 void UI_DialogueScript::OnPointerClick(const PointerEvent&)
 {
-    constexpr double Moment = 0.6; // in which he still taps on the island
-    if (Time::Game() - m_Begun < Moment)
+    if (Time::Game() - m_Begun < UI_Panel::DeafFor)
         return;
     m_RevealText ? SkipLine() : NextLine();
 }

@@ -14,6 +14,7 @@
 #include "game/progression/UI_CalendarRewards.h"
 #include "game/progression/UI_SeasonalCalendarRewards.h"
 #include "game/troops/RareEventManager.h"
+#include "game/ui/StandardDialogs.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/ui/UnlockFeedbackManager.h"
@@ -29,7 +30,8 @@ template <class T> bool IsOpen(const Ref<T>& screen)
 }
 bool IsPlayerFree()
 {
-    return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress();
+    return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress()
+        && !StandardDialogs::Instance()->WillGreet(); // who was away is greeted first, and then sees the gift fall
 }
 }
 
@@ -64,10 +66,8 @@ void StartUpPopups::OnUpdate()
     if (m_CheckDelay > 0)
         return;
     m_CheckCalendarRewards = false;
-    if (!CalendarDataManager::Instance()->IsCalendarRewardAvailable())
-        return;
-    OpenCalendarRewards(true);
-    UI_Panel::Instance()->IgnoreTaps();
+    if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())
+        OpenCalendarRewards(true);
 }
 
 // ---- A forced update
@@ -135,7 +135,7 @@ void StartUpPopups::HandleCalendarRewards()
 
 Routine StartUpPopups::OpenDueCalendar()
 {
-    co_await NextFrame(); // who was away is greeted first, and then sees the gift fall
+    co_await NextFrame(); // the same event may bring a greeting
     co_await Until(IsPlayerFree);
     if (CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable())
         OpenSeasonalCalendarRewards(true);
@@ -146,9 +146,13 @@ Routine StartUpPopups::OpenDueCalendar()
 void StartUpPopups::OpenCalendarRewards(bool isAutoOpen)
 {
     UI_Panel::Instance()->Open<UI_CalendarRewards>(isAutoOpen);
+    if (isAutoOpen)
+        UI_Panel::Instance()->IgnoreTaps();
 }
 
 void StartUpPopups::OpenSeasonalCalendarRewards(bool isAutoOpen)
 {
     UI_Panel::Instance()->Open<UI_SeasonalCalendarRewards>(isAutoOpen);
+    if (isAutoOpen)
+        UI_Panel::Instance()->IgnoreTaps();
 }

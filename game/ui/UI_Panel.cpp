@@ -127,9 +127,8 @@ void UI_Panel::IgnoreTaps()
 
 Routine UI_Panel::HearLater(Ref<Group> screen)
 {
-    constexpr double Moment = 0.6;
     screen->SetTakesPointer(false); // its backdrop takes them
-    co_await Seconds(Moment);
+    co_await Seconds(DeafFor);
     if (screen)
         screen->SetTakesPointer(true);
 }

@@ -41,7 +41,9 @@ public:
     void DestroyAllPanel();
 
     void Raise(const Ref<SceneObject>& panel); // an open screen over all others
-    void IgnoreTaps(); // for a moment: the topmost screen has opened under the fingers of a player who taps on
+    // What opens by itself does so under the fingers of a player who taps on the island: it hears him after a moment.
+    static constexpr double DeafFor = 0.6; // seconds
+    void IgnoreTaps(); // on the topmost screen, for so long
     void TogglePanelVisibility(bool isShow); // of the topmost screen
     void HideAllPanel() { SetAllActive(false); }
     void ShowAllPanel() { SetAllActive(true); }

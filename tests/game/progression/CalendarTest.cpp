@@ -215,7 +215,13 @@ TEST_F(NewcomerTest, HisGiftsFollowTheLastTalkAndTheNewsHisNextStart)
     Tap("UI_QuestPopup/Confirm");
     BuildFacility(1);
     EXPECT_EQ(OpenScreens(), "");
+    Leave();
+    Return(60);
     Listen();
+    EXPECT_EQ(OpenScreens(), "UI_Popup"); // what he has earned meanwhile
+    PressBackKey();
+    Step(0.3);
+    Tap("UI_CalendarRewards/Close"); // he still taps
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
     PressBackKey();
     BuildFacility(2);
