@@ -108,7 +108,8 @@ private:
 };
 
 // As long as it lives, the frame that is drawn into has colours only. A driver without a graphics card fills upright
-// rectangles up to six times as fast then, if it also knows them as such: two triangles each, and few in a call.
+// rectangles up to six times as fast then, if it also knows them as such: two triangles each, and not too many in a
+// call.
 class FlatFrame {
 public:
     FlatFrame();

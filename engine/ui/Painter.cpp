@@ -132,7 +132,7 @@ void Painter::DrawCanvases(bool inWorld)
         shader.Use();
         shader.Set("toClip", inWorld ? WidgetTree::ToClip(*batch.canvas) : toClip);
         m_Atlas.Page(batch.page).Bind(batch.isExact);
-        constexpr int Most = 16; // longer calls are cut in the middle of a quad, which is no rectangle then
+        constexpr int Most = 170; // longer calls are cut in the middle of a quad, which is no rectangle then
         for (int quad = 0; quad < batch.quads; quad += Most)
             stage.mesh.Draw((batch.firstQuad + quad) * 6, std::min(batch.quads - quad, Most) * 6);
     }
@@ -162,6 +162,8 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     Drawing::Circumstances now { graphic.Object().PlaceVersion(), graphic.m_Version, m_Atlas.Generation(),
         graphic.GetRect().Size(), shown.AreaOf(widget), shown.OpacityOf(widget), PixelsPerUnit(*shown.canvas),
         Ui::s_ShowsFrames };
+    if (!shown.canvas->IsInWorld()) // what lies outside would cost as much, and have its whole call cut up
+        now.area = { glm::max(now.area.min, Vector2(0)), glm::min(now.area.max, Screen::Size()) };
     bool rests = now == drawing.as;
     if (rests && !drawing.isRough)
         return false;
