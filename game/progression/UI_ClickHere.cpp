@@ -55,11 +55,14 @@ void UI_ClickHere::OnLateUpdate()
 void UI_ClickHere::Place()
 {
     constexpr float OuterRing = 212, Rim = 20, Most = 1.3f; // canvas units; of the rings
+    constexpr float Reach = 175; // canvas units, of the hand to its side
     auto rect = Rect::Of(*m_Target);
     Area area = rect ? rect->ScreenArea() : Area();
     Vector2 at = rect ? area.Middle() : Vector2(Camera::Main()->WorldToScreen(m_Target->Position()));
     float part = m_Way * m_Way * (3 - 2 * m_Way);
     Object().SetPosition(Math::Lerp(m_Start, Vector3(at, 0), part));
+    bool hasRoom = Object().Position().x + Reach * Screen::Unit() < float(Screen::Width());
+    m_Side->SetLocalScale({ hasRoom ? 1 : -1, 1, 1 });
     // They reach just beyond a button: the words beside it stay readable.
     float size = rect ? (area.Size().y / Screen::Unit() + Rim) / OuterRing : Most;
     m_Rings->SetLocalScale(Vector3(std::min(size, Most)));

@@ -7,13 +7,13 @@ public:
     void PointAt(const Ref<SceneObject>& target); // a widget or a thing on the island; none, or a hidden one: it goes
 
 private:
-    Fields Bound() override { return { FIELD(m_Hand), FIELD(m_Pulse), FIELD(m_Rings) }; }
+    Fields Bound() override { return { FIELD(m_Side), FIELD(m_Hand), FIELD(m_Pulse), FIELD(m_Rings) }; }
     void OnStart() override;
     void OnLateUpdate() override;
     void Place();
     void ShowPulse(float part);
 
-    Ref<SceneObject> m_Hand, m_Rings;
+    Ref<SceneObject> m_Side, m_Hand, m_Rings; // from which the hand comes: the right, or mirrored the left
     Ref<Image> m_Pulse;
     Ref<SceneObject> m_Target;
     Vector3 m_Start { 0 }; // of the way to it

@@ -41,6 +41,8 @@ protected:
             return;
         Vector2 hand(Find("UI_ClickHere")->Position());
         EXPECT_TRUE(Screen::View().Contains(hand));
+        Area picture = Find<Rect>("UI_ClickHere/Side/Hand/Picture")->ScreenArea();
+        EXPECT_TRUE(Screen::View().Contains(picture.Middle())) << "it comes from where there is room";
         Tap(hand);
     }
     void PlayUntil(State state)
