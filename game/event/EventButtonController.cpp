@@ -15,16 +15,17 @@ void EventButtonController::OnEnable()
     FitToScreen();
 }
 
-// On tablets the island reaches up to the counters: only beside it there is room.
+// On tablets the island reaches up to the counters: only beside it there is room. Elsewhere the banner leaves some for
+// the hand that points at a hot button.
 void EventButtonController::FitToScreen()
 {
-    constexpr float Small = 0.58f, FromEdge = -14;
+    constexpr float Small = 0.58f, FromEdge = -14, FromMiddle = 70;
     bool isBeside = ScreenShape::IsTablet() && !Screen::IsWide();
     float side = isBeside ? 1 : 0.5f;
     auto place = Rect::Of(Object());
     place->SetAnchors({ { side, 1 }, { side, 1 } });
     place->SetPivot({ side, 1 });
-    place->SetPosition({ isBeside ? FromEdge : 0, place->Position().y });
+    place->SetPosition({ isBeside ? FromEdge : FromMiddle, place->Position().y });
     Object().SetLocalScale(Vector3(isBeside ? Small : 1));
 }
 
