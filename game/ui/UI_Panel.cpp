@@ -1,6 +1,7 @@
 #include "game/ui/UI_Panel.h"
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "game/core/GlobalEvents/Camera.h"
 #include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -67,7 +68,8 @@ void UI_Panel::PopPanel()
     panelStack.pop_back();
     for (auto& [object, shrinksTo] : { std::pair(closed.panel, 0.9f), std::pair(closed.backdrop, 1.0f) })
         if (object) {
-            if (object->IsShown())
+            bool staysDark = object == closed.backdrop && !panelStack.empty(); // behind the one below
+            if (object->IsShown() && !staysDark)
                 Afterimage::Leave(*object, 0.12f, shrinksTo);
             object->Destroy();
         }
@@ -104,6 +106,16 @@ void UI_Panel::OnLateUpdate()
             screen.backdrop->Destroy();
     if (std::erase_if(panelStack, ended) > 0)
         AfterClosing();
+    DarkenOnce();
+}
+
+// However many screens are open, the island is as dark as behind one.
+void UI_Panel::DarkenOnce()
+{
+    bool isDark = false;
+    for (auto screen = panelStack.rbegin(); screen != panelStack.rend(); ++screen)
+        if (screen->backdrop && screen->backdrop->IsActiveSelf())
+            screen->backdrop->Get<Image>()->SetTint(Colour(1, 1, 1, std::exchange(isDark, true) ? 0 : 1));
 }
 
 // ---- Showing

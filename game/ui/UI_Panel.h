@@ -71,6 +71,7 @@ private:
     Ref<SceneObject> OpenScreen(std::string_view name, PanelOperationEnum op = {});
     Ref<SceneObject> FindOpen(std::string_view name) const;
     void AfterClosing();
+    void DarkenOnce();
     Routine HearLater(Ref<Group> screen);
     void SetAllActive(bool active);
 

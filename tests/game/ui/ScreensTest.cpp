@@ -20,11 +20,12 @@ protected:
     {
         UI_Panel::Instance()->CreatePanel<Component>(which, op);
     }
-    int Backdrops() const
+    int Backdrops(bool onlyDark = false) const
     {
         int count = 0;
         for (const auto& child : Find("UI/Canvas")->Children())
-            count += child->Name() == "UI_DarkenedPrefab" && !child->IsDestroyed();
+            count += child->Name() == "UI_DarkenedPrefab" && !child->IsDestroyed()
+                && (!onlyDark || (child->IsShown() && child->Get<Image>()->Tint().a > 0));
         return count;
     }
 };
@@ -38,11 +39,13 @@ TEST_F(ScreensTest, ScreensCloseInTheReverseOrderAndBringTheHiddenOneBack)
     EXPECT_EQ(OpenScreens(), "UI_Settings UI_Languages UI_Popup");
     EXPECT_TRUE(IsShown("UI_Settings"));
     EXPECT_FALSE(IsShown("UI_Languages"));
+    EXPECT_EQ(Backdrops(true), 1) << "however many are open";
 
     UI_Panel::Instance()->PopPanel();
     Frame();
     EXPECT_TRUE(IsShown("UI_Languages"));
     EXPECT_EQ(Backdrops(), 2);
+    EXPECT_EQ(Backdrops(true), 1);
     Step(0.3);
     Tap("UI_Languages/Close");
     EXPECT_EQ(OpenScreens(), "UI_Settings") << "one press closes one screen, also after it was hidden";
