@@ -59,6 +59,7 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     HearOut();
     Step(0.3);
     PressBackKey(); // as good as a tap
+    EXPECT_EQ(ends, 2);
     Tap(Vector2(300, 600));
     EXPECT_EQ(ends, 2);
     EXPECT_EQ(OpenScreens(), "");

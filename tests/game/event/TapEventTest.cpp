@@ -154,9 +154,10 @@ TEST_F(TapEventTest, WhoStillTapsWhenTheResultOpensAnswersNothing)
     Frame(60);
     Frame(0);
     ASSERT_EQ(OpenScreens(), "UIEventResult");
+    Step(0.3);
     Tap("UIEventResult/Exit");
     EXPECT_EQ(OpenScreens(), "UIEventResult");
-    Step(0.6);
+    Step(0.3);
     Tap("UIEventResult/Exit");
     EXPECT_EQ(OpenScreens(), "");
 }
