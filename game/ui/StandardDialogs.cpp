@@ -78,6 +78,7 @@ Routine StandardDialogs::GreetWhenFree()
         } while (!isFree());
     m_OfflineKoins = m_KoinsToTell;
     GreetWithKoins();
+    UI_Panel::Instance()->IgnoreTaps();
 }
 
 void StandardDialogs::OfferToDoubleKoins()

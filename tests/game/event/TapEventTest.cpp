@@ -272,6 +272,7 @@ TEST_F(TapEventTest, WhoReturnsInTheMiddleOfAGameIsGreetedAfterItsResult)
     EXPECT_EQ(OpenScreens(), "UIEventResult");
     PressBackKey();
     Step(0.5);
+    Tap("UI_Popup/Buttons/Confirm"); // he taps on the island again
     EXPECT_EQ(OpenScreens(), "UI_Popup");
     EXPECT_EQ(TextOf("UI_Popup/Koins"), (minute * 2).GetBigNumberFormat() + " Koins") << "of both absences";
 }
