@@ -1,5 +1,6 @@
 #include "game/core/PrefabDataManager.h"
 #include "game/core/Global_GameSettings.h"
+#include "game/world/HQ_Stages.h"
 
 COMPONENT(PrefabDataManager);
 
@@ -55,8 +56,7 @@ Ref<Sprite> PrefabDataManager::GetTileSprite(size_t number) const
 }
 Ref<Sprite> PrefabDataManager::LoadHQSprite(int level) const
 {
-    constexpr int GrownFrom = 25;
-    return Assets::Load<Sprite>(level < GrownFrom ? "Models/HQ, level 1" : "Models/HQ, level 100");
+    return HQ_Stages::PictureAt(level);
 }
 Ref<Sprite> PrefabDataManager::LoadAchievementSprite(const std::string& categoryName) const
 {

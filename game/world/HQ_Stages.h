@@ -1,15 +1,23 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+class Sprite;
+
 // Lets the HQ grow with its level: from each stage on another part of it stands there.
 class HQ_Stages : public Component {
 public:
     struct Stage {
         Fields Bound() { return { FIELD(m_FromLevel), FIELD(m_ToLevel), FIELD(m_Object) }; }
 
+        bool StandsAt(int level) const { return level >= m_FromLevel && (m_ToLevel < 0 || level <= m_ToLevel); }
+
         int m_FromLevel = 1, m_ToLevel = -1; // -1: for good
         Ref<SceneObject> m_Object;
     };
+
+    // What it looks like at a level, without what a season or the player has put on it.
+    static Ref<Sprite> PictureAt(int level);
+    static std::vector<uint8_t> TakePicture(int level, int size);
 
 private:
     Fields Bound() override

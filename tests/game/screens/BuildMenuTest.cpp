@@ -237,6 +237,18 @@ TEST_F(BuildMenuTest, ANewLevelAnnouncesItsFacilitiesOnce)
     EXPECT_FALSE(IsShown("Messages/Message"));
 }
 
+TEST_F(BuildMenuTest, ThePictureOfTheHQGrowsWithTheOneOnTheIsland)
+{
+    OpenMenu(UI_BottomSlidingPanel::HQ);
+    auto pictureAt = [&](int level) {
+        Give(0, level);
+        return Find<Image>("HQ/Tile/Picture")->GetSprite();
+    };
+    EXPECT_NE(pictureAt(9), pictureAt(10)); // the wall
+    EXPECT_EQ(pictureAt(10), pictureAt(24));
+    EXPECT_NE(pictureAt(24), pictureAt(25)); // the first tower
+}
+
 TEST_F(BuildMenuTest, ABoostIsUnlockedBoughtAndStarted)
 {
     Account().SetGems(20);
