@@ -7,7 +7,8 @@ class FloatingTextFXScript : public Component {
 public:
     void SetText(const std::string& text); // and begins anew
     void SetIcon(Ref<Sprite> icon) { m_Icon->SetSprite(std::move(icon)); }
-    float Width() const { return m_TextAsset->TextSize().x; }
+    Vector2 Size() const { return m_TextAsset->TextSize(); }
+    float Rise() const { return m_FloatSpeed * m_Lifetime; } // in all
 
 private:
     Fields Bound() override

@@ -53,7 +53,7 @@ void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
     m_Next = (m_Next + 1) % m_TextFXScript.size();
     text->Object().SetActive(true);
     text->SetText(textAmount);
-    text->Object().SetLocalPosition({ FindX(lane, text->Width()), height, 0 });
+    text->Object().SetLocalPosition({ FindX(lane, text->Size().x), height, 0 });
     m_LastInLane[size_t(lane)] = text;
 }
 
@@ -105,4 +105,12 @@ void FloatingTextPoolManager::ShowPrize(const std::string& textAmount)
     m_Prize->Object().SetActive(true);
     m_Prize->Object().SetLocalPosition(Vector3(0));
     m_Prize->SetText(textAmount);
+}
+
+Area FloatingTextPoolManager::WayOfPrize() const
+{
+    if (!m_Prize->Object().IsActiveSelf())
+        return {};
+    Vector2 start(Object().Position()), half = m_Prize->Size() * Screen::Unit() / 2.0f;
+    return { start - half, start + half + Vector2(0, m_Prize->Rise() * Screen::Unit()) };
 }

@@ -12,6 +12,7 @@ public:
     void SpawnFromPool(const std::string& textAmount);
     void SpawnSpeechTextFromPool(const Vector3& place, const std::string& textAmount); // on the island
     void ShowPrize(const std::string& textAmount); // large, and alone while it is seen
+    Area WayOfPrize() const; // on screen, with all that it covers; empty while none is seen
 
 private:
     static constexpr int Middle = 1;

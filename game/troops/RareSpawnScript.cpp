@@ -5,6 +5,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Troops.h"
+#include "game/economy/FloatingTextPoolManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
@@ -19,10 +20,11 @@ COMPONENT(RareSpawnDeathFXScript);
 
 namespace {
 // Where an amount is seen whole: that of a ship at the screen's edge would be cut off, or lie below the HUD. Those of
-// ships that sink together stand one below the other.
+// ships that sink together cross neither each other nor the gain over the HQ: each has the nearest place that is free.
 Vector3 InSight(Vector3 place)
 {
-    constexpr float HalfWidth = 2.8f, Height = 1.1f, Below = 0.2f, Above = 0.35f; // units; parts of the view's height
+    constexpr float HalfWidth = 2.8f, Height = 1.1f, Below = 0.27f, Above = 0.35f; // units; parts of the view's height
+    constexpr float Lowest = 0.9f, Highest = 3; // units over its place, on all its way
     constexpr float Nearer = 4; // before the wreck and its smoke
     auto camera = Camera::Main();
     const SceneObject& eye = camera->Object();
@@ -31,16 +33,28 @@ Vector3 InSight(Vector3 place)
     float unit = std::max(camera->WorldToScreen(place + eye.Right()).x - seen.x, 1.0f);
     Area view = Screen::View();
     Vector2 size = view.Size(), aside(std::min(HalfWidth * unit, size.x / 2), 0);
-    Vector2 at = glm::clamp(
-        seen, view.min + aside + Vector2(0, Below * size.y), view.max - aside - Vector2(0, Above * size.y));
+    Area room { view.min + aside + Vector2(0, Below * size.y), view.max - aside - Vector2(0, Above * size.y) };
+    Vector2 at = glm::clamp(seen, room.min, room.max);
+
     auto others = World::The().FindAll<UI_SpeechBubbleFloatingTextFX>();
-    auto isTaken = [&](const auto& other) {
-        Vector2 apart = glm::abs(Vector2(camera->WorldToScreen(other->Object().Position())) - at) / unit;
-        return apart.x < 2 * HalfWidth && apart.y < Height;
+    Area gain = FloatingTextPoolManager::Instance()->WayOfPrize();
+    auto isFree = [&](float y) {
+        auto crosses = [&](const auto& other) {
+            Vector2 apart = (Vector2(at.x, y) - Vector2(camera->WorldToScreen(other->Object().Position()))) / unit;
+            return std::abs(apart.x) < 2 * HalfWidth && apart.y > -Height && apart.y < 2 * Height; // the other rises
+        };
+        bool crossesGain = at.x + HalfWidth * unit > gain.min.x && at.x - HalfWidth * unit < gain.max.x
+            && y + Highest * unit > gain.min.y && y + Lowest * unit < gain.max.y;
+        return !crossesGain && std::ranges::none_of(others, crosses);
     };
-    while (std::ranges::any_of(others, isTaken))
-        at.y -= Height * unit;
-    Vector2 way = at - seen;
+    auto findHeight = [&] {
+        for (float way = 0; way < room.Size().y; way += Height / 4 * unit)
+            for (float y : { at.y - way, at.y + way })
+                if (y >= room.min.y && y <= room.max.y && isFree(y))
+                    return y;
+        return at.y;
+    };
+    Vector2 way = Vector2(at.x, findHeight()) - seen;
     return place + (eye.Right() * way.x + eye.Up() * way.y) / unit;
 }
 }

@@ -6,6 +6,7 @@
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
+#include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
@@ -119,6 +120,28 @@ TEST_F(RaidTest, AVictoryInTheLastSecondsEndsTheirAlarm)
     SinkAll();
     Frame();
     EXPECT_EQ(Find<Image>("Vignette/Glow")->GetColour().a, 0);
+}
+
+TEST_F(RaidTest, TheAmountsOfItsShipsCrossNeitherEachOtherNorTheGainOverTheHQ)
+{
+    SetWindow(540, 960);
+    Player().SetHQLevel(60);
+    WaitFor(State::RARE_EVENT_STARTED);
+    Step(6);
+    ASSERT_GT(Ships().size(), 2u);
+    for (auto ship : std::vector(Ships())) {
+        ship->TakeDamage(1000);
+        for (int frame = 0; frame < 30; ++frame) {
+            Frame();
+            std::vector<float> heights { Find("Gains/Amounts/FlyingPrize")->Position().y };
+            for (const auto& loot : World::The().FindAll<UI_SpeechBubbleFloatingTextFX>())
+                if (auto amount = loot->Object().Find("Canvas/Amount"); amount && amount->IsShown())
+                    heights.push_back(Camera::Main()->WorldToScreen(amount->Position()).y);
+            std::ranges::sort(heights);
+            for (size_t i = 1; i < heights.size(); ++i)
+                EXPECT_GT(heights[i] - heights[i - 1], 35);
+        }
+    }
 }
 
 TEST_F(RaidTest, APrestigeEndsItAtAnyMoment)
