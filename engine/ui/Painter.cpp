@@ -63,6 +63,11 @@ float Stepped(float scale)
     return std::exp2(std::round(std::log2(std::max(scale, 1e-3f)) * 2) / 2);
 }
 
+bool IsAbout(float a, float b)
+{
+    return std::abs(a - b) <= 1e-3f * std::abs(b);
+}
+
 WidgetVertex Between(const WidgetVertex& a, const WidgetVertex& b, float part)
 {
     WidgetVertex middle = a;
@@ -177,14 +182,17 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     m_Origin = Vector2(place[3]);
     m_Area = now.area;
     m_Opacity = now.opacity;
-    float base = shown.canvas->IsInWorld() ? 1 : Screen::Unit();
-    float scale = glm::length(m_Turn[1]) * now.density;
-    bool isOwnSize = std::abs(scale / base - 1) < 1e-3f;
-    bool isUpright = !shown.canvas->IsInWorld() && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0
-        && std::abs(m_Turn[0].x / m_Turn[1].y - 1) < 1e-3f;
+    bool isInWorld = shown.canvas->IsInWorld();
+    float base = isInWorld ? now.density : Screen::Unit();
+    float scale = glm::length(m_Turn[1]) / (isInWorld ? 1 : base);
+    bool isOwnSize = IsAbout(scale, 1), isGrowing = !IsAbout(scale, std::exchange(drawing.scale, scale));
+    bool isUpright
+        = !isInWorld && m_Turn[0].y == 0 && m_Turn[1].x == 0 && m_Turn[0].x > 0 && IsAbout(m_Turn[0].x, m_Turn[1].y);
     m_IsWhole = isUpright && (isOwnSize || rests);
-    m_Scale = isOwnSize ? base : m_IsWhole ? scale : base * Stepped(scale / base);
-    drawing.isRough = isUpright && !m_IsWhole;
+    // What pops in is stretched from the pictures in which it will rest: others would be needed for one frame each.
+    float step = isGrowing ? std::max(Stepped(scale), 1.0f) : Stepped(scale);
+    m_Scale = base * (isOwnSize ? 1 : m_IsWhole ? scale : step);
+    drawing.isRough = !m_IsWhole && (isUpright || isGrowing);
     drawing.isExact = m_IsWhole;
     if (m_Opacity > 0 && m_Area.min.x < m_Area.max.x && m_Area.min.y < m_Area.max.y)
         Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
@@ -358,6 +366,17 @@ void Painter::Picture(const Sprite& sprite, const Area& area, const Colour& colo
         float width = std::min(pictured.x, pixels.x - left);
         draw(left, left + width, spot.low.x, spot.low.x + width * texel);
     }
+}
+
+void Painter::Flying(const Sprite& sprite, const Area& area, const Colour& colour)
+{
+    m_IsWhole = m_Drawing->isExact = false;
+    Vector2 size = glm::max(area.Size() * m_Scale, Vector2(1)), half = size / m_Scale / 2.0f;
+    Vector2 pixels = glm::exp2(glm::ceil(glm::log2(size)));
+    const auto& spot = m_Atlas.Icon(sprite, int(pixels.x), int(pixels.y));
+    if (spot.page >= 0)
+        Part(GridOf({ area.Middle() - half, area.Middle() + half }, pixels), Vector2(0), pixels, spot.page, spot.low,
+            spot.high, colour);
 }
 
 void Painter::Glyph(int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline, float drop)

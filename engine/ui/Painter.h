@@ -26,6 +26,7 @@ struct Drawing {
 
         bool operator==(const Circumstances&) const = default;
     } as;
+    float scale = 0; // 1: as large as its canvas has it
     bool isRough = false; // from pictures of about its size, as long as it grows or shrinks
     bool isExact = false; // on whole pixels, from pictures of just its size
 };
@@ -41,6 +42,8 @@ public:
     // ---- For widgets, while they are drawn
     void Box(const Area& area, const Colour& colour);
     void Picture(const Sprite& sprite, const Area& area, const Colour& colour, float press = 0);
+    // An icon that turns and changes its size all the time, stretched from a few pictures.
+    void Flying(const Sprite& sprite, const Area& area, const Colour& colour);
     void Glyph(
         int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline = 0, float drop = 0);
     void CutTo(const Area& area); // until the widget ends

@@ -26,6 +26,6 @@ void ParticleImage::Draw(Painter& painter)
         float size = m_System->SizeOf(particle) / 2;
         Vector2 half { size * std::abs(std::cos(particle.angle * Math::DegreesToRadians)), size };
         Vector2 middle(particle.position);
-        painter.Picture(*m_Sprite, { middle - half, middle + half }, m_System->ColourOf(particle) * m_Colour * m_Tint);
+        painter.Flying(*m_Sprite, { middle - half, middle + half }, m_System->ColourOf(particle) * m_Colour * m_Tint);
     }
 }

@@ -209,6 +209,33 @@ TEST_F(PictureTest, WidgetsAreDrawnAlikeAgainAndSharpWhereTheyRestAtAnotherSize)
     Ui::LoseGraphics();
 }
 
+TEST_F(PictureTest, AWidgetThatHasGrownLooksAsIfItHadAlwaysBeenOfThatSize)
+{
+    Ui::Attach(*m_World);
+    auto& root = LoadScene(R"(Test {
+        Canvas { + Canvas { }
+            Upright { + Rect { m_Size: [900 360] m_Position: [0 400] } + Text { m_Text: "Zim" m_FontSize: 600 } }
+            Tilted { + Object { rotation: [0 0 9] } + Rect { m_Size: [900 360] m_Position: [0 -400] }
+                + Text { m_Text: "Zim" m_FontSize: 600 } }
+        }
+    })")
+                     .Root();
+    for (float scale : { 0.0f, 0.1f, 0.2f, 0.35f }) {
+        for (const char* widget : { "Canvas/Upright", "Canvas/Tilted" })
+            root.Find(widget)->SetLocalScale(Vector3(scale));
+        DrawWidgets();
+    }
+    auto grown = DrawWidgets();
+    Ui::LoseGraphics(); // another window
+    DrawWidgets();
+    auto always = DrawWidgets();
+    int most = 0;
+    for (size_t i = 0; i < grown.size(); ++i)
+        most = std::max(most, std::abs(grown[i] - always[i]));
+    EXPECT_LT(most, 30); // the letters lie elsewhere in the atlas
+    Ui::LoseGraphics();
+}
+
 TEST_F(PictureTest, AWidgetThatIsAllCornersLeavesLargerOnesTheirOwn)
 {
     Ui::Attach(*m_World);
