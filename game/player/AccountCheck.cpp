@@ -18,10 +18,9 @@
 #include "game/player/SaveUnits.h"
 #include "game/player/UI_ChooseAccount.h"
 #include "game/player/UserAccountManager.h"
-#include "game/troops/RareEventManager.h"
+#include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
-#include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/BuildingPlacement.h"
 
 COMPONENT(AccountCheck);
@@ -145,8 +144,7 @@ Routine AccountCheck::Ask(UserData other)
     ServerLogin login = SocialNetworkManager::GetLogin();
     co_await Until([isLoggedIn = bool(login)] {
         return (!isLoggedIn && !PlayerPreference::IsTutorialOver())
-            || (UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress()
-                && !BuildingPlacement::Instance()->GetSelectedInstanceBuilding());
+            || (StartUpPopups::IsPlayerFree() && !BuildingPlacement::Instance()->GetSelectedInstanceBuilding());
     });
     if (login)
         UI_Panel::Instance()->Open<UI_TransferAccount>(other, login);

@@ -28,11 +28,12 @@ template <class T> bool IsOpen(const Ref<T>& screen)
 {
     return screen && !screen->IsDestroyed();
 }
-bool IsPlayerFree()
+}
+
+bool StartUpPopups::IsPlayerFree()
 {
     return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress()
-        && !StandardDialogs::Instance()->WillGreet(); // who was away is greeted first, and then sees the gift fall
-}
+        && !StandardDialogs::Instance()->WillGreet(); // who was away is greeted first
 }
 
 bool StartUpPopups::IsOlderVersion(std::string_view version, std::string_view than)

@@ -15,6 +15,8 @@ public:
     void OpenSeasonalCalendarRewards(bool isAutoOpen);
     void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // the daily one, in a moment
 
+    static bool IsPlayerFree(); // nothing is going on: a screen may open by itself
+
     // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
 
