@@ -150,6 +150,7 @@ Routine AccountCheck::Ask(UserData other)
         UI_Panel::Instance()->Open<UI_TransferAccount>(other, login);
     else
         UI_ChooseAccount::Open(other);
+    UI_Panel::Instance()->IgnoreTaps();
 }
 
 void AccountCheck::TakeId(const std::string& userId)

@@ -302,7 +302,10 @@ TEST_F(OneIslandTest, TheQuestionWaitsUntilTheNewIslandIsReached)
         isAsked |= IsShown("UI_TransferAccount") && PrestigeSequence_Controller::HasInstance();
     }
     EXPECT_FALSE(isAsked);
-    Wait(5);
+    for (int i = 0; i < 50 && !IsShown("UI_TransferAccount"); ++i)
+        Step(0.1);
+    Step(0.2);
+    Tap("UI_TransferAccount/Buttons/Yes"); // he taps on the island
     EXPECT_TRUE(IsShown("UI_TransferAccount"));
 }
 
