@@ -22,7 +22,8 @@ void ChooseSize(const SDL_Rect& room, int& width, int& height)
         width = 540, height = 960;
 }
 
-// Where there is no graphics card, threads fill the picture. One that has little to do costs more than it saves.
+// Where there is no graphics card, threads fill the picture. One that has little to do costs more than it saves. Their
+// number holds for good: a phone's window that is maximised later takes a third longer for a picture.
 void ChooseThreads(int width, int height)
 {
     constexpr int Worth = 250'000; // pixels
@@ -77,7 +78,8 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // the world is drawn elsewhere
 
     int width = options.width, height = options.height;
-    if (SDL_Rect room; !options.offscreen && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    SDL_Rect room { 0, 0, width, height };
+    if (!options.offscreen && SDL_GetDisplayUsableBounds(0, &room) == 0) {
         constexpr int TitleBar = 40; // its height is known only once the window stands
         room.h -= TitleBar;
         if (width == 0)
@@ -85,7 +87,7 @@ std::unique_ptr<Window> Window::Open(const WindowOptions& options, std::string& 
         width = std::clamp(width, LeastWidth, std::max(room.w, LeastWidth));
         height = std::clamp(height, LeastHeight, std::max(room.h, LeastHeight));
     }
-    ChooseThreads(width, height);
+    options.isMaximised ? ChooseThreads(room.w, room.h) : ChooseThreads(width, height);
     std::unique_ptr<Window> window(new Window);
     auto* handle
         = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
