@@ -62,9 +62,12 @@ std::map<std::string, int> LeftStores()
 {
     std::map<std::string, int> stores;
     std::string all = Services::The().secrets.Get(LeftStoresKey);
-    auto words = Split(all, "\t");
-    for (size_t i = 1; i < words.size(); i += 2)
-        stores.emplace(words[i - 1], ToInt(words[i]).value_or(0));
+    int* dayOfLast = nullptr;
+    for (std::string_view word : Split(all, "\t"))
+        if (auto day = ToInt(word); day && dayOfLast)
+            *dayOfLast = *day;
+        else
+            dayOfLast = &(stores[std::string(word)] = Today()); // where an older version has noted no day
     return stores;
 }
 
@@ -217,7 +220,10 @@ Routine MailManager::Follow()
 {
     constexpr int LongestAbsence = 60; // days, after which hardly a letter still counts
     co_await Until([] { return UserAccountManager::IsUserDataReady() && HasMailbox(); });
-    for (const auto& [store, day] : LeftStores()) {
+    const auto stores = LeftStores();
+    if (!stores.empty())
+        Remember(stores); // now with a day for each
+    for (const auto& [store, day] : stores) {
         Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)), //
             UserAccountManager::Instance()->GetUID());
         Mailbox box = Open();

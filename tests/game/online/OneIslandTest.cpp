@@ -622,6 +622,9 @@ TEST_F(OneIslandTest, TheLoginOfAServerThatNeverComesBackIsForgotten)
     CloseScreens();
     m_Home.isOn = false;
     SocialNetworkManager::Instance()->Logout();
+    auto& secrets = Services::The().secrets;
+    std::string noted = secrets.Get("left_stores");
+    secrets.Set("left_stores", noted.substr(0, noted.find('\t'))); // as an older version noted it, without the day
     for (bool isForgotten : { false, true }) {
         PlayOn("desktop");
         Wait(10);
