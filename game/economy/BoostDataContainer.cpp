@@ -199,8 +199,11 @@ void BoostDataContainer::Begin(bool isResumed)
 
 void BoostDataContainer::End()
 {
-    PlayerPreferenceInterface::Instance()->SetBoostActiveEndTimestamp(
-        m_BoostController->GetBoostType(), SecondsFromNow());
+    auto preferences = PlayerPreferenceInterface::Instance();
+    auto type = m_BoostController->GetBoostType();
+    // What ended while the player was away did so at its time, up to which he is paid for it.
+    preferences->SetBoostActiveEndTimestamp(
+        type, std::min(preferences->GetBoostActiveEndTimestamp(type), SecondsFromNow()));
     Rest();
     GlobalEvents::SendBoostEnded(*m_BoostController);
 }

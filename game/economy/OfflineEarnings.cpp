@@ -71,9 +71,9 @@ ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
          rate = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
     if (!autoTap || autoTap->m_BoostLevel < 1)
         return 0;
-    double now = TimeUtility::GetCurrentUnixTimestamp();
-    int autoLeft = SecondsFrom(now, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_AUTOTAP));
-    int rateLeft = SecondsFrom(now, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_ACTIVEKOINSRATE));
+    double left = TimeUtility::GetLastUpdatedTimestamp(); // also a boost that has ended since ran on from there
+    int autoLeft = SecondsFrom(left, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_AUTOTAP));
+    int rateLeft = SecondsFrom(left, preferences->GetBoostActiveEndTimestamp(BoostType::BOOST_ACTIVEKOINSRATE));
 
     int tapping = std::min(seconds, autoLeft), boosted = rate ? std::min(tapping, rateLeft) : 0;
     float taps = float(autoTap->GetBoostController().GetBoostEffect(autoTap->m_BoostLevel));

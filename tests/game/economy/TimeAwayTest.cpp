@@ -222,18 +222,38 @@ TEST_F(TimeAwayTest, AClockSetBackLengthensNoBoost)
     EXPECT_LE(fever->GetSecondsLeft(), 2900) << "the rest does not begin anew with each return";
 }
 
-TEST_F(TimeAwayTest, AnAutoTapBoostTapsWhileThePlayerIsAway)
+// Auto-taps begin as he leaves and last for 300 s, of which he may see the last ones.
+TEST_F(TimeAwayTest, BoostsTapForTheirWholeTimeHoweverLongThePlayerIsAway)
 {
-    Account().SetHQLevel(50);
-    GlobalEvents::SendHQLevelChangedEvent();
-    auto autoTap = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP);
-    autoTap->ActivateBoost();
-    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate(), before = Account().GetKoins();
-    int taps = autoTap->GetBoostController().GetBoostEffect(1) * 100;
-    Leave();
-    Return(100);
-    double paid = ToDouble(Account().GetKoins() - before - m_Rate * ZimzimNumber(100)) / ToDouble(rate);
-    EXPECT_NEAR(paid, taps, taps * 0.02);
+    struct Case {
+        int feverLeft, away, seenAfter; // seconds
+        int tapping, inFever;
+    };
+    Account().SetHQLevel(150);
+    Quit();
+    StartGame(); // with the rates of that level
+    ZimzimNumber rate = KoinsGenerationManager::Instance()->GetFinalActiveRate();
+    for (auto [feverLeft, away, seenAfter, tapping, inFever] :
+        { Case { 0, 290, 15, 300, 0 }, Case { 0, 310, 5, 300, 0 }, Case { 0, 3600, 5, 300, 0 },
+            Case { 100, 310, 5, 300, 100 }, Case { 300, 310, 5, 300, 300 }, Case { 0, 100, 0, 100, 0 } }) {
+        SCOPED_TRACE(fmt::format("{} s of fever left, {} s away", feverLeft, away));
+        GlobalEvents::SendResetBoostCooldowns();
+        auto autoTap = BoostDataContainer::Find(BoostType::BOOST_AUTOTAP),
+             fever = BoostDataContainer::Find(BoostType::BOOST_ACTIVEKOINSRATE);
+        int taps = autoTap->GetBoostController().GetBoostEffect(1),
+            factor = fever->GetBoostController().GetBoostEffect(1) / 100;
+        autoTap->ActivateBoost();
+        PlayerPreferenceInterface::Instance()->SetBoostActiveEndTimestamp(
+            BoostType::BOOST_ACTIVEKOINSRATE, Time::Unix() + feverLeft);
+        ZimzimNumber before = Account().GetKoins();
+        Leave();
+        Return(away);
+        Step(seenAfter);
+        double expected = taps * (tapping + inFever * (factor - 1));
+        double passive = ToDouble(m_Rate) / ToDouble(rate) * (away + seenAfter);
+        EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(rate) - passive, expected, expected * 0.02);
+        PressBackKey(); // the greeting
+    }
 }
 
 TEST_F(TimeAwayTest, ABoostWithNothingToGiveDoesNoHarm)
