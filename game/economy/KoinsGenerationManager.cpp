@@ -113,7 +113,6 @@ void KoinsGenerationManager::CheckGate()
 
 void KoinsGenerationManager::HandlePopupClosed()
 {
-    CollectDoubled();
     if (m_IsRainDue)
         Start(RainKoins());
 }
@@ -125,6 +124,8 @@ Routine KoinsGenerationManager::RainKoins()
     if (UI_Panel::Instance()->IsPopUpShowing() || !std::exchange(m_IsRainDue, false))
         co_return;
     Create(PrefabDataManager::Instance()->m_FXKoinRain);
+    if (auto doubled = std::exchange(m_DoubledKoins, 0); doubled > 0)
+        FloatingTextPoolManager::Tell(&FloatingTextPoolManager::SpawnFromPool, doubled.GetBigNumberFormat());
     for (int i = 0; i < 9; ++i) {
         co_await Seconds(0.13);
         SoundMusicManager::Tell(&SoundMusicManager::PlayUICoinHarvest);
@@ -232,13 +233,12 @@ void KoinsGenerationManager::GenerateActiveKoins(const ZimzimNumber& multiplier)
     IncrementKoins(amount, !isPrize);
 }
 
-void KoinsGenerationManager::IncrementKoins(
-    const ZimzimNumber& actualAmount, const ZimzimNumber& displayAmount, bool showFloatingText)
+void KoinsGenerationManager::IncrementKoins(const ZimzimNumber& amount, bool showFloatingText)
 {
     auto account = UserAccountManager::Instance();
     if (showFloatingText)
-        FloatingTextPoolManager::Tell(&FloatingTextPoolManager::SpawnFromPool, displayAmount.GetBigNumberFormat());
-    account->SetKoins(account->GetKoins() + actualAmount);
+        FloatingTextPoolManager::Tell(&FloatingTextPoolManager::SpawnFromPool, amount.GetBigNumberFormat());
+    account->SetKoins(account->GetKoins() + amount);
     GlobalEvents::SendKoinsChanged();
-    GlobalEvents::SendAchievementProgressKoinsEarnedEvent(AchievementsData::Koins, actualAmount);
+    GlobalEvents::SendAchievementProgressKoinsEarnedEvent(AchievementsData::Koins, amount);
 }

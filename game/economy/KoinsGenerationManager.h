@@ -29,11 +29,7 @@ public:
     ZimzimNumber SumOfActiveGenerators() const;
 
     // ---- Credits
-    void IncrementKoins(const ZimzimNumber& amount, bool showFloatingText)
-    {
-        IncrementKoins(amount, amount, showFloatingText);
-    }
-    void IncrementKoins(const ZimzimNumber& actualAmount, const ZimzimNumber& displayAmount, bool showFloatingText);
+    void IncrementKoins(const ZimzimNumber& amount, bool showFloatingText);
     void GenerateActiveKoins(const ZimzimNumber& multiplier = 1); // so many taps
 
 private:

@@ -11,6 +11,7 @@
 #include "game/player/UserData.h"
 #include "game/progression/StoryEventsManager.h"
 #include "game/shop/AdsManager.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/StandardDialogs.h"
 
@@ -87,9 +88,10 @@ ZimzimNumber OfflineEarnings::AutoTapsIn(int seconds) const
 
 void OfflineEarnings::GeneratePassiveKoinsOffline(const ZimzimNumber& koins, bool afterAds)
 {
-    auto shown = afterAds ? koins * ZimzimNumber(2) : koins;
-    KoinsGenerationManager::Instance()->IncrementKoins(koins, shown, afterAds);
+    KoinsGenerationManager::Instance()->IncrementKoins(koins, false);
     m_IsRainDue = true;
+    if (afterAds)
+        m_DoubledKoins = koins * ZimzimNumber(2);
 }
 
 // ---- The advert that doubles it
@@ -105,14 +107,8 @@ void OfflineEarnings::HandleAdsWatched(int adType)
 {
     if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
-    m_IsDoublingDue = true;
+    GeneratePassiveKoinsOffline(m_KoinsToDouble, true); // his, whatever becomes of the dialog
     StandardDialogs::Instance()->ShowDoubledKoins(m_KoinsToDouble * ZimzimNumber(2));
-}
-
-void OfflineEarnings::CollectDoubled()
-{
-    if (std::exchange(m_IsDoublingDue, false))
-        GeneratePassiveKoinsOffline(m_KoinsToDouble, true);
 }
 
 // ---- Leaving and returning
@@ -123,7 +119,6 @@ void OfflineEarnings::LeaveGame()
     if (m_TimestampAway >= 0 || !UserAccountManager::HasInstance()
         || !UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid)
         return;
-    CollectDoubled();
     m_TimestampAway = Engine::The().LastFrameEnd();
     // Whatever is saved until the return, the absence counts from here.
     TimeUtility::SetLastUpdatedTimestamp(m_TimestampAway);
@@ -146,8 +141,8 @@ void OfflineEarnings::ReturnToGame()
     bool isShort = TimeUtility::GetCurrentUnixTimestamp() - left < RestartAfter;
     if (Engine::The().WasCovered() || (isShort && PlayerUIManager::Instance()->m_IsSharing))
         UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = true; // a sign-in over the game is no absence
-    else if (isShort || Services::The().social.IsAsking()) // a login that he has begun stays open
-        GenerateOfflineKoins();
+    else if (isShort || Services::The().social.IsAsking() || Occupation::Is(Occupation::Advert))
+        GenerateOfflineKoins(); // a login, advert or purchase that he has begun stays open
     else
         Global_TransitionManager::Instance()->LoadLoadingScene(); // the new game pays it
 }

@@ -15,7 +15,7 @@ public:
 
 protected:
     bool m_IsRainDue = false; // he was paid, and has not seen a Koin of it yet
-    void CollectDoubled(); // however the dialog after the advert is closed, and before the game is left
+    ZimzimNumber m_DoubledKoins; // their number rises with the rain
     void LeaveGame();
     void ReturnToGame(); // after a long time the game starts anew, and pays then
 
@@ -25,5 +25,5 @@ private:
     ZimzimNumber m_OfflineKoinsEarned; // that the greeting speaks of
     ZimzimNumber m_KoinsToDouble; // by the advert, during which he may have been away again
     double m_TimestampAway = -1; // Unix time at which the game was left; -1: it was not
-    bool m_WatchAds = false, m_IsDoublingDue = false;
+    bool m_WatchAds = false;
 };

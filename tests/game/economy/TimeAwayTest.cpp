@@ -8,6 +8,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "game/shop/UI_Advert.h"
 #include "game/ui/PlayerUIManager.h"
 #include "tests/GameTest.h"
 
@@ -118,6 +119,44 @@ TEST_F(TimeAwayTest, ALoginThatWaitsMeanwhileCostsNoKoins)
     social.Login();
     EXPECT_EQ(AwayFor(3600), std::pair(3600.0, true));
     EXPECT_TRUE(social.IsAsking());
+}
+
+// What he earned before it is doubled, and not the time that he leaves it for.
+TEST_F(TimeAwayTest, AnAdvertThatHeLeavesForAWhileDoublesOnce)
+{
+    struct Case {
+        int away;
+        bool isKilled; // before he closes the dialog that tells him
+    };
+    for (auto [away, isKilled] : { Case { 30, false }, Case { 180, false }, Case { 180, true } }) {
+        SCOPED_TRACE(fmt::format("{} s away{}", away, isKilled ? ", killed" : ""));
+        auto koins = [&](int seconds) { return (m_Rate * ZimzimNumber(seconds)).GetBigNumberFormat() + " Koins"; };
+        ZimzimNumber before = Account().GetKoins();
+        Quit();
+        Time::SetUnix(Time::Unix() + 3600);
+        StartGame();
+        Services::The().adverts.m_OpenCard = &UI_Advert::Open;
+        Step(0.6);
+        Tap("UI_Popup/Buttons/Confirm");
+        Step(1);
+        Leave();
+        Return(away);
+        Step(3);
+        Tap("UI_Advert/Sky");
+        Step(0.3);
+        EXPECT_EQ(TextOf("UI_Popup/Centre/Button"), koins(2 * 3600));
+        if (isKilled) {
+            WaitForDisk();
+            Kill();
+            StartGame();
+        } else {
+            PressBackKey();
+            Step(0.7);
+            EXPECT_EQ(TextOf("UI_Popup/Koins/Label"), koins(away));
+            PressBackKey();
+        }
+        EXPECT_NEAR(ToDouble(Account().GetKoins() - before) / ToDouble(m_Rate), 2 * 3600 + away, 20);
+    }
 }
 
 TEST_F(TimeAwayTest, NoSecondIsLostOrPaidTwiceWhenTheGameEnds)
