@@ -13,6 +13,7 @@ public:
     BoostController& GetBoostController() const { return *m_BoostController; }
     BoostState GetState() const { return m_State; }
     double GetSecondsLeft() const { return m_StateDurationRemaining; } // of a running or resting one
+    Ref<SceneObject> GetButton() const { return &m_ActivateButton->Object(); }
     static Ref<BoostDataContainer> Find(BoostType type); // null where it has not come yet
     void ActivateBoost(); // the button
     void PlayUnlockEffect();

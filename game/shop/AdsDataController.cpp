@@ -5,11 +5,13 @@
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/TimeUtility.h"
+#include "game/economy/BoostDataContainer.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/AdsManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Popup.h"
 
 COMPONENT(AdsDataController);
@@ -19,7 +21,7 @@ using Texts = Global_Localisation;
 Fields AdsDataController::Bound()
 {
     return { FIELD(m_ActivateButton), FIELD(m_AdvertIcon), FIELD(m_TimeBacking), FIELD(m_CooldownTimeLeftText),
-        FIELD(m_BoostButtons), FIELD(m_CooldownInSeconds) };
+        FIELD(m_BoostContainers), FIELD(m_CooldownInSeconds) };
 }
 
 void AdsDataController::OnEnable()
@@ -41,21 +43,28 @@ int AdsDataController::SecondsLeft() const
     return int(std::ceil(std::max(left, 0.0))); // long past ones would fit into no whole number
 }
 
+bool AdsDataController::IsAnyBoostResting() const
+{
+    return std::ranges::any_of(
+        m_BoostContainers, [](auto& boost) { return boost->GetState() == BoostState::COOLDOWN; });
+}
+
 void AdsDataController::OnUpdate()
 {
     bool isOpen = UserAccountManager::IsUserDataReady()
-        && std::ranges::any_of(m_BoostButtons, [](auto& boost) { return boost->IsActiveSelf(); });
+        && std::ranges::any_of(m_BoostContainers, [](auto& boost) { return boost->GetButton()->IsActiveSelf(); });
     m_ActivateButton->SetActive(isOpen);
     int left = SecondsLeft();
-    if (!isOpen || std::exchange(m_ShownSeconds, left) == left)
+    bool isUseful = left == 0 && IsAnyBoostResting();
+    if (std::pair now(left, isUseful); !isOpen || std::exchange(m_Shown, now) == now)
         return;
     auto settings = Global_GameSettings::Instance();
     constexpr float Pale = 0.35f;
-    m_ActivateButton->SetInteractable(left == 0);
+    m_ActivateButton->SetInteractable(left == 0); // with nothing to reset it says so
     m_ActivateButton->backingImage->SetColour(
-        left == 0 ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
-    m_ActivateButton->iconImage->SetOpacity(left == 0 ? 1 : Pale);
-    m_AdvertIcon->SetActive(left == 0);
+        isUseful ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor);
+    m_ActivateButton->iconImage->SetOpacity(isUseful ? 1 : Pale);
+    m_AdvertIcon->SetActive(isUseful);
     m_TimeBacking->SetActive(left > 0);
     m_CooldownTimeLeftText->SetText(TimeUtility::TimeToMinSecFormat(left));
 }
@@ -64,6 +73,8 @@ void AdsDataController::OnUpdate()
 
 void AdsDataController::ShowAdPopupPrompt()
 {
+    if (!IsAnyBoostResting())
+        return PlayerUIManager::Refuse("POPUP_ERRORMSG_NOBOOSTRESTS");
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIPopup);
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_BOOST_COOLDOWN_TITLE"),
         .message = Texts::GetText("POPUP_BOOST_COOLDOWN_TEXT"),
@@ -79,6 +90,8 @@ void AdsDataController::ShowAd()
             { .title = Texts::GetText("POPUP_ERRORADS_TITLE"), .message = Texts::GetText("MENU_NOCONNECTION") });
         return;
     }
+    if (!IsAnyBoostResting()) // the last rest has ended while he thought about it
+        return PlayerUIManager::Refuse("POPUP_ERRORMSG_NOBOOSTRESTS");
     m_WatchAds = true;
     if (AdsManager::Instance()->IsAdReady())
         AdsManager::Instance()->ShowRewardedAd(AdsType::BOOST_RESET);
@@ -100,11 +113,12 @@ void AdsDataController::HandleAdsWatched(int adType)
 Routine AdsDataController::Celebrate()
 {
     constexpr float Pause = 0.06f, Larger = 1.1f, Flashing = 0.3f;
-    for (size_t i = 0; i < m_BoostButtons.size(); ++i) {
-        auto flash = m_BoostButtons[i]->Find("Flash");
+    for (size_t i = 0; i < m_BoostContainers.size(); ++i) {
+        auto button = m_BoostContainers[i]->GetButton();
+        auto flash = button->Find("Flash");
         flash->Get<Image>()->SetOpacity(1);
         Tween::Field(flash, "Image.m_Colour.a", 0, Flashing);
-        Tween::Pop(m_BoostButtons[i], 1, Larger);
+        Tween::Pop(button, 1, Larger);
         co_await Seconds(Pause);
     }
 }
