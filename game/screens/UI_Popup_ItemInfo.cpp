@@ -9,7 +9,7 @@
 #include "game/shop/ShopProductsDataManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/troops/TroopTemplate.h"
-#include "game/world/BuildingUnlockData.h"
+#include "game/world/BuildingDataManager.h"
 
 COMPONENT(UI_Popup_ItemInfo);
 
@@ -148,12 +148,13 @@ void UI_Popup_ItemInfo::SetKinds(std::string_view race, std::string_view type)
 // Of one without troops: what it is for counts more than who builds it.
 void UI_Popup_ItemInfo::SetKindsOfBuilding(std::string_view techName, TroopRace race)
 {
-    std::string_view kind = EnumName(race);
-    for (std::string_view special : { "SILO", "TREE", "TOWER" }) // the last one counts
+    bool isTower = BuildingDataManager::Instance()->IsTower(techName); // others are only called so
+    std::string_view kind = isTower ? "TOWER" : EnumName(race);
+    for (std::string_view special : { "SILO", "TREE" }) // the last one counts
         if (Contains(techName, special))
             kind = special;
     SetKinds(kind, "BUILDINGMISC");
-    m_SecondaryEffectText->Object().SetActive(kind == "TOWER");
+    m_SecondaryEffectText->Object().SetActive(isTower);
 }
 
 void UI_Popup_ItemInfo::ShowTroopsOf(const std::string& building)

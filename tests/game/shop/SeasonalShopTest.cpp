@@ -1,12 +1,17 @@
 #include "game/core/GlobalEvents/Gems.h"
+#include "game/core/PrefabDataManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/screens/UI_Popup_ItemInfo.h"
+#include "game/shop/RealSeasonalShopDataManager.h"
 #include "game/shop/UI_RealSeasonalShop.h"
+#include "game/troops/TowerShootingScript.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Button.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
+#include "game/world/BuildingDataManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -123,6 +128,24 @@ TEST_F(SeasonalShopTest, ACardTellsWhoWalksAndOfWhichThemeHeIs)
     EXPECT_EQ(kind(0, "Type"), "UI_ICON_TRAITS_GROUND"); // a train, for real money
     EXPECT_EQ(kind(0, "Season"), "");
     EXPECT_EQ(kind(1, "Season"), "UI_ICON_THEME_JOYFUL");
+}
+
+TEST_F(SeasonalShopTest, OnlyTheCardsOfWhatShootsSpeakOfPirates)
+{
+    Quit();
+    StartIn("02/05/2019"); // the season sells a tower of spring rolls
+    const auto& buildings = BuildingDataManager::Instance()->m_UnlockData;
+    auto card = UI_Panel::Instance()->Open<UI_Popup_ItemInfo>(buildings.front());
+    auto check = [&](const auto& item, const std::string& name) {
+        auto building = PrefabDataManager::Instance()->GetBuildingPrefab(name);
+        card->Initialise(item);
+        EXPECT_EQ(card->Object().Find("Purpose")->IsActiveSelf(), bool(building->GetInChildren<TowerShootingScript>()))
+            << name;
+    };
+    for (const auto& building : buildings)
+        check(building, building.m_TechnicalName);
+    for (const auto& building : RealSeasonalShopDataManager::Instance()->m_BuildingShopData)
+        check(building, building.m_TechName);
 }
 
 TEST_F(SeasonalShopTest, AnotherCameraClosesOnlyWhatLiesOverTheShop)
