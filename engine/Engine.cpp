@@ -72,7 +72,7 @@ void Engine::Frame(float seconds)
     bool isLeft = m_IsHidden || m_IsCovered;
     if (isLeft && m_World.IsPaused() && !m_IsQuitting)
         return m_Services.requests.DeliverWhileLeft();
-    AudioDevice::SetPaused(isLeft);
+    AudioDevice::SetWanted(!isLeft);
     Input::NextFrame();
     if (m_IsQuitting) {
         m_World.Quit();

@@ -1,17 +1,19 @@
 #pragma once
 #include "engine/audio/AudioClip.h"
 
-// The sound device. The game sounds the same to its rules without one: AudioSource keeps the time.
+// The sound device. The game sounds the same to its rules without one: AudioSource keeps the time, and goes on from
+// there on the next one.
 class AudioDevice {
 public:
-    static bool Open(); // false: there is none, and the game goes on silently
+    // Once a frame: opens it, also again where the sound server was restarted or comes late, and closes it while the
+    // game is left. Neither is waited for, since a server may hang.
+    static void KeepOpen();
+    static void SetWanted(bool wanted) { s_IsWanted = wanted; }
+    static bool IsOpen();
     // In place of a device: what would be heard is fetched with Record, as fast as it can be mixed.
     static bool OpenForRecording();
     static void Close();
-    static bool IsOpen();
-    // Once a frame: opens it again where the sound server was restarted, or where there was no device until now.
-    static void KeepOpen();
-    static void SetPaused(bool paused); // while the game is left
+    static bool IsHanging(); // its server hasn't even answered Close: an ordinary exit would wait for it
 
     // The next `seconds` of sound: left and right in turn, 44100 pairs a second.
     static std::vector<float> Record(double seconds);
@@ -36,4 +38,6 @@ public:
 
 private:
     static AudioClip::Buffer& BufferOf(AudioClip& clip);
+
+    static inline bool s_IsWanted = true;
 };

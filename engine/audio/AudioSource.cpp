@@ -60,12 +60,11 @@ void AudioSource::Begin(Sound sound)
 
 void AudioSource::FadeAway(float seconds)
 {
-    for (Sound& sound : m_Sounds)
-        if (sound.own) {
-            sound.pitch = m_Pitch;
-            sound.fade = sound.volume / std::max(seconds, 0.01f);
-            sound.own = false;
-        }
+    for (Sound& sound : m_Sounds) {
+        sound.pitch = PitchOf(sound);
+        sound.fade = std::max(sound.fade, sound.volume / std::max(seconds, 0.01f));
+        sound.own = false;
+    }
 }
 
 void AudioSource::Stop()

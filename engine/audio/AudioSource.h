@@ -11,8 +11,8 @@ public:
     void Play(); // m_Clip from its start; cuts only what Play began before
     void PlayLater(float seconds);
     void PlayOnce(const Ref<AudioClip>& clip, float volume = 1); // on top of what it plays, and keeps its pitch of now
-    void FadeAway(float seconds); // what Play began: it goes on by itself, and another can begin meanwhile
-    void Stop(); // all of it
+    void FadeAway(float seconds); // all that it plays: it goes on by itself, and something else can begin meanwhile
+    void Stop(); // all of it at once, which clicks in the loudspeaker
     bool IsPlaying() const; // also while muted
     float SecondsLeft() const; // until the last of it ends; a loop's round
     std::vector<Ref<AudioClip>> Playing() const; // what is heard now, for tests and displays

@@ -109,14 +109,6 @@ void SoundMusicManager::PlayOnUI(const Ref<AudioClip>& clip, float lowestPitch, 
     PlaySingleAudio(clip, m_UI, volume);
 }
 
-// ---- Screens
-
-void SoundMusicManager::PlayUISlideSmall()
-{
-    m_UI->m_Pitch = ::Random::Range(1.2f, 1.4f);
-    PlayAudio(UISlideSmall, m_UI);
-}
-
 // ---- Buying and growing
 
 void SoundMusicManager::PlayLevelUp(const Ref<AudioClip>& clip, bool& isFirst, int& lastFrame)
@@ -339,7 +331,7 @@ bool SoundMusicManager::CheckCurrentClip(const Ref<AudioSource>& source, const A
 
 void SoundMusicManager::PlayPrestigeBgm()
 {
-    m_BGM->Stop();
+    m_BGM->FadeAway(0.5f);
     m_BGM->m_Loop = false;
     m_BGM->m_Clip = nullptr;
     m_Music1.state = BGMState::IDLE;
@@ -379,8 +371,8 @@ void SoundMusicManager::FadeGarrisonMix(const Ref<AudioMix>& mix)
 
 void SoundMusicManager::KillAudioUI()
 {
-    m_UI->Stop();
-    m_Prestige->Stop();
+    m_UI->FadeAway(0.5f);
+    m_Prestige->FadeAway(0.5f);
 }
 void SoundMusicManager::KillAudioBGM()
 {

@@ -19,7 +19,7 @@ public:
     void PlayUISelect() { PlayOnUI(UISelect); }
     void PlayUIHighlight() { PlayOnUI(UIHighlight); }
     void PlayUIZoom() { PlayOnUI(UIZoom, 1.3f, 2); }
-    void PlayUISlideSmall();
+    void PlayUISlideSmall() { PlayOnUI(DrawClip(UISlideSmall), 1.2f, 1.4f); }
     void PlayUICameraReset() { PlayOnUI(UICameraReset); }
     void PlayUIUnlockFeedback() { PlayUIUnlockFeedbackAt(1); }
     void PlayUIUnlockFeedbackComplete() { PlayUIUnlockFeedbackCompleteAt(1); }

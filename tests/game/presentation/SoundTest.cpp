@@ -67,6 +67,19 @@ TEST_F(SoundTest, AnotherPieceFollowsAfterSomeMinutes)
     EXPECT_EQ(Volume(Sound()->m_BGM), 1);
 }
 
+TEST_F(SoundTest, MusicThatGivesWayFadesWithinHalfASecond)
+{
+    Step(4);
+    for (auto [music, cut] : { std::pair(Sound()->m_BGM, &SoundMusicManager::PlayPrestigeBgm),
+             { Sound()->m_Prestige, &SoundMusicManager::KillAudioUI } }) {
+        SoundMusicManager::Tell(cut);
+        Step(0.3);
+        EXPECT_TRUE(music->IsPlaying());
+        Step(0.3);
+        EXPECT_FALSE(music->IsPlaying());
+    }
+}
+
 TEST_F(SoundTest, WindAndForestFollowTheZoom)
 {
     Step(10); // the ambience has come up
