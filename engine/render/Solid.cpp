@@ -254,15 +254,13 @@ void BuildDrawn(SolidBuilder& builder, const Solid& solid)
     if (solid.bevel > 0)
         band(shoulder, front, solid.edge);
     face(front, true);
-    Ring shoulderBehind = ring(outline, solid.back ? solid.bevel - half : -half);
-    if (solid.side.a > 0)
-        band(shoulderBehind, shoulder, solid.side);
-    if (solid.back) {
-        Ring behind = ring(inner, -half);
-        if (solid.bevel > 0)
-            band(behind, shoulderBehind, solid.edge);
-        face(behind, false);
-    }
+    if (solid.side.a == 0)
+        return;
+    Ring shoulderBehind = ring(outline, solid.bevel - half), behind = ring(inner, -half);
+    band(shoulderBehind, shoulder, solid.side);
+    if (solid.bevel > 0)
+        band(behind, shoulderBehind, solid.edge);
+    face(behind, false);
 }
 }
 
@@ -292,7 +290,7 @@ bool BandColour::FromText(std::string_view text)
 Fields Solid::Bound()
 {
     return { FIELD(turned), FIELD(drawn), FIELD(box), FIELD(loft), FIELD(sides), FIELD(turn), FIELD(oval),
-        FIELD(corner), FIELD(bevel), FIELD(taper), FIELD(depth), FIELD(back), FIELD(colours), FIELD(around), FIELD(top),
+        FIELD(corner), FIELD(bevel), FIELD(taper), FIELD(depth), FIELD(colours), FIELD(around), FIELD(top),
         FIELD(bottom), FIELD(face), FIELD(edge), FIELD(side), FIELD(soft), FIELD(glow), FIELD(at), FIELD(rotation),
         FIELD(scale), FIELD(part), FIELD(both), FIELD(gold) };
 }

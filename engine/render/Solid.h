@@ -22,8 +22,8 @@ struct ColourSwap {
 // +z;
 //         oval: radii x [x z].
 // box:    [x y z] standing on its origin; corner: cut upright edges; bevel: slope round the top; taper: top x foot.
-// drawn:  an outline [x y] drawn out along z by `depth`, centred, with a bevel at the front (and behind with `back`);
-//         without `side` only the front.
+// drawn:  an outline [x y] drawn out along z by `depth`, centred, with a bevel at the front and behind; without `side`
+//         only the front, for what lies on a wall.
 // loft:   rings of points joined by bands.
 //
 // colours: one a band, from the foot up; around: one a side instead, "none" keeps the band's. top, bottom: colour of
@@ -37,7 +37,6 @@ struct Solid {
     float turn = 0;
     Vector2 oval { 1 };
     float corner = 0, bevel = 0, taper = 1, depth = 0;
-    bool back = false;
 
     std::vector<BandColour> colours, around;
     Colour top = None, bottom = None, face = None, edge = None, side = None;

@@ -66,10 +66,8 @@ Ref<Sprite> HQ_Stages::PictureAt(int level)
     return Assets::Load<Sprite>(fmt::format("HQ/{}", begin));
 }
 
-std::vector<uint8_t> HQ_Stages::TakePicture(int level, int size)
+DrawList HQ_Stages::ThingsAt(int level)
 {
-    if (!WorldPicture::The())
-        return std::vector<uint8_t>(size_t(size * size * 4));
     const Matrix toPlayer = Math::Place(Vector3(0), Math::Euler(0, 180, 0), Vector3(1));
     auto hq = Template();
     DrawList list;
@@ -82,5 +80,12 @@ std::vector<uint8_t> HQ_Stages::TakePicture(int level, int size)
     for (const auto& part : Assets::Load<SceneObject>("World/Zim")->GetAllInChildren<Renderer>())
         if (auto mesh = part->Mesh())
             list.Add(*mesh, onIt * part->Object().WorldMatrix());
-    return WorldPicture::The()->TakePicture(list, size, size, { .yaw = 14 });
+    return list;
+}
+
+std::vector<uint8_t> HQ_Stages::TakePicture(int level, int size)
+{
+    if (!WorldPicture::The())
+        return std::vector<uint8_t>(size_t(size * size * 4));
+    return WorldPicture::The()->TakePicture(ThingsAt(level), size, size, { .yaw = 14 });
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+class DrawList;
 class Sprite;
 
 // Lets the HQ grow with its level: from each stage on another part of it stands there.
@@ -17,6 +18,7 @@ public:
 
     // What it looks like at a level, without what a season or the player has put on it.
     static Ref<Sprite> PictureAt(int level);
+    static DrawList ThingsAt(int level);
     static std::vector<uint8_t> TakePicture(int level, int size);
 
 private:

@@ -36,10 +36,10 @@ TEST_F(ModelTest, EverySolidIsClosedAndLooksOutwards)
             top: "#FFFFFF" bottom: "#FFFFFF" })",
             12, 6 },
         { R"({ turned: [[1 0] [0 1]] sides: 6 colours: ["#FFFFFF"] bottom: "#FFFFFF" })", 10, 0 }, // ends in a point
-        { R"({ drawn: [[0 0] [0 1] [1 1] [1 0]] depth: 1 back: true face: "#FFFFFF" edge: "#FFFFFF"
+        { R"({ drawn: [[0 0] [0 1] [1 1] [1 0]] depth: 1 face: "#FFFFFF" edge: "#FFFFFF"
             side: "#FFFFFF" })",
             12, 6 }, // listed the other way round
-        { R"({ drawn: [[0 0] [2 0] [2 2] [1 0.5] [0 2]] depth: 1 back: true face: "#FFFFFF" edge: "#FFFFFF"
+        { R"({ drawn: [[0 0] [2 0] [2 2] [1 0.5] [0 2]] depth: 1 face: "#FFFFFF" edge: "#FFFFFF"
             side: "#FFFFFF" })",
             16, 15 }, // with a notch
         { R"({ loft: [[[0 0 1] [1 0 1] [1 0 0] [0 0 0]] [[0 1 1] [1 1 1] [1 1 0] [0 1 0]]] colours: ["#FFFFFF"]
