@@ -5,7 +5,7 @@ DATA_ASSET(LandLook);
 Fields LandLook::Bound()
 {
     return { FIELD(m_Grass), FIELD(m_Leaves), FIELD(m_Sand), FIELD(m_Soil), FIELD(m_Rock), FIELD(m_SandGlow),
-        FIELD(m_Replaced), FIELD(m_By) };
+        FIELD(m_Replaced), FIELD(m_By), FIELD(m_Dress) };
 }
 
 std::vector<Model::Piece> LandLook::PiecesOf(std::string_view path)
@@ -14,10 +14,18 @@ std::vector<Model::Piece> LandLook::PiecesOf(std::string_view path)
     auto look = Assets::Load<LandLook>("Looks/" + std::string(path.substr(0, slash)));
     if (!look || slash == path.size())
         return {};
-    std::string model(path.substr(slash + 1));
-    bool isExchanged = std::ranges::find(look->m_Replaced, model) != look->m_Replaced.end();
-    auto data = Assets::Load<ModelData>("Models/" + (isExchanged ? look->m_By : model));
+    auto data = Assets::Load<ModelData>("Models/" + look->InPlaceOf(std::string(path.substr(slash + 1))));
     return data ? std::vector<Model::Piece> { { .data = data, .look = look } } : std::vector<Model::Piece>();
+}
+
+std::string LandLook::InPlaceOf(const std::string& model) const
+{
+    if (std::ranges::find(m_Replaced, model) != m_Replaced.end())
+        return m_By;
+    for (const std::string& tree : m_Replaced)
+        if (model.starts_with(tree + " "))
+            return m_Dress + model.substr(tree.size());
+    return model;
 }
 
 void LandLook::Paint(Solid& solid) const

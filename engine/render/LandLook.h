@@ -12,10 +12,12 @@ public:
 
 private:
     Fields Bound() override;
+    std::string InPlaceOf(const std::string& model) const;
 
     static constexpr BandColour AsStored { Solid::None, Solid::None };
     BandColour m_Grass = AsStored, m_Leaves = AsStored, m_Sand = AsStored, m_Soil = AsStored, m_Rock = AsStored;
     float m_SandGlow = 0; // share that no light changes
     std::vector<std::string> m_Replaced; // models in whose place
     std::string m_By; // this one stands
+    std::string m_Dress; // and wears what fits this one: "Tree lanterns" for "Pine lanterns"
 };

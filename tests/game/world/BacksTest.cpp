@@ -66,9 +66,9 @@ TEST(BacksTest, NoModelShowsItsInsideFromAnySide)
     const struct {
         const char *name, *carrier;
         float size = 1, height = 0; // of the carrier
-    } hung[] = { { "Tree ", "Tree" }, { "Pine ", "Pine" }, { "Fir lights", "Pine" }, { "Bush ", "Bush" },
-        { "nest garland", "Lookout" }, { "jetty string", "Port" }, { "wall garland", "HQ, level 100" },
-        { "Zim ", "HQ, level 100", 1, -0.6f }, { "Star 3 foot", "SMOL house", 2 } };
+    } hung[] = { { "Tree ", "Tree" }, { "Pine ", "Pine" }, { "Bush ", "Bush" }, { "nest garland", "Lookout" },
+        { "jetty string", "Port" }, { "wall garland", "HQ, level 100" }, { "Zim ", "HQ, level 100", 1, -0.6f },
+        { "Star 3 foot", "SMOL house", 2 } };
 
     for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Models")) {
         std::string name = file.path().stem();

@@ -105,6 +105,23 @@ TEST_F(SkinsTest, ASeasonsLookIsSeenForNothingAndBoughtToKeep)
     EXPECT_EQ(Says(Winter), "IN USE") << "he has paid for it";
 }
 
+TEST_F(SkinsTest, ASeasonHangsOnEachTreeWhatFitsIt)
+{
+    LoadIn(CurrentSeason::CHINESENEWYEAR);
+    Account().IncrementPrestigeCurrency(100);
+    OpenShop();
+    auto hangs = [&](const char* place, const std::string& dress) {
+        auto renderer = Find<Renderer>("ChineseNewYear/Trees/" + std::string(place));
+        auto expected = Assets::Load<Model>("Models/" + dress);
+        return renderer->IsEnabled() ? expected && renderer->GetModel()->m_Height == expected->m_Height : !expected;
+    };
+    EXPECT_TRUE(hangs("PineLanterns1", "Pine lanterns") && hangs("Mandarins1", "Bush mandarins"));
+    Purchase(Lava); // all are flames, as high as trees
+    EXPECT_TRUE(hangs("PineLanterns1", "Tree lanterns") && hangs("Mandarins1", ""));
+    Purchase(Winter); // with pines only
+    EXPECT_TRUE(hangs("Lanterns1", "Pine lanterns") && hangs("Mandarins1", "Bush mandarins"));
+}
+
 TEST_F(SkinsTest, ZimPutsOnHornsForEars)
 {
     Account().IncrementPrestigeCurrency(12);
