@@ -65,26 +65,38 @@ TEST(BacksTest, NoModelShowsItsInsideFromAnySide)
     World world;
     const struct {
         const char *name, *carrier;
-        float size = 1, height = 0; // of the carrier
+        float size = 1; // of the carrier
     } hung[] = { { "Tree ", "Tree" }, { "Pine ", "Pine" }, { "Bush ", "Bush" }, { "nest garland", "Lookout" },
-        { "jetty string", "Port" }, { "wall garland", "HQ, level 100" }, { "Zim ", "HQ, level 100", 1, -0.6f },
-        { "Star 3 foot", "SMOL house", 2 } };
+        { "jetty string", "Port" }, { "wall garland", "HQ, level 100" }, { "Star 3 foot", "SMOL house", 2 } };
 
     for (const auto& file : std::filesystem::directory_iterator(Assets::Folder() / "Models")) {
         std::string name = file.path().stem();
         auto model = Assets::Load<Model>("Models/" + name);
-        if (!model)
-            continue;
+        if (!model || name.starts_with("Zim "))
+            continue; // he wears it: see below
         DrawList things;
         things.Add(*model->m_Whole, Matrix(1));
-        for (const auto& [part, carrier, size, height] : hung)
+        for (const auto& [part, carrier, size] : hung)
             if (name.find(part) != name.npos)
                 things.Add(*Assets::Load<Model>("Models/" + std::string(carrier))->m_Whole,
-                    Math::Place({ 0, height, 0 }, Math::Euler(0, 0, 0), Vector3(size)));
+                    Math::Place(Vector3(0), Math::Euler(0, 0, 0), Vector3(size)));
         ExpectClosed(name, things, model->m_Way == Way::Air || model->m_Way == Way::Mixed);
     }
     for (int level : { 1, 10, 25, 50, 100 })
         ExpectClosed(fmt::format("HQ at level {}", level), HQ_Stages::ThingsAt(level));
+
+    const Matrix zim = Math::Place({ 0, 0.6f, 0 }, Math::Euler(0, 180, 0), Vector3(1)); // at level 100
+    for (const auto& season : Assets::Load<SceneObject>("World/Seasons/Worn")->Children()) {
+        auto things = HQ_Stages::ThingsAt(100);
+        for (const auto& worn : season->GetAllInChildren<Renderer>())
+            things.Add(*worn->Mesh(), zim * worn->Object().WorldMatrix());
+        ExpectClosed("Zim at " + season->Name(), things);
+    }
+    for (std::string skin : { "Zim yukata", "Zim scarf", "Zim horns" }) {
+        auto things = HQ_Stages::ThingsAt(100);
+        things.Add(*Assets::Load<Model>("Models/" + skin)->m_Whole, zim);
+        ExpectClosed(skin, things);
+    }
 }
 
 }
