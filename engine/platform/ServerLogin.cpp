@@ -25,6 +25,7 @@ std::string ServerLogin::Address() const
     std::string start = scheme == server.npos ? "http://" : server.substr(0, scheme + 3);
     std::ranges::transform(start, start.begin(), tolower); // keyboards like to begin with a capital letter
     std::string rest = scheme == server.npos ? server : server.substr(scheme + 3);
+    ReplaceAll(rest, " ", "%20");
     return fmt::format("{}{}:{}@{}", start, Escape(name, '%'), Escape(password, '%'), rest);
 }
 

@@ -65,7 +65,7 @@ void UI_LoginSheet::OnConnectButtonClicked()
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
     ClearMessages();
     auto written = [this](Entry entry) { return std::string(Trim(m_Entries[entry]->GetText())); };
-    ServerLogin login { written(Server), written(Name), m_Entries[Password]->GetText() };
+    ServerLogin login { written(Server), written(Name), written(Password) };
     for (Entry entry : { Server, Name, Password })
         if (written(entry).empty()) {
             m_Entries[entry]->Write();
