@@ -84,10 +84,12 @@ void CloudCopy::BeginAnew()
 
 void CloudCopy::CheckSaveToCloud()
 {
-    if ((m_PauseCloudSave && !m_IsLeaving) || m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending)
+    bool isFirst = m_Tag.empty(); // until it lies there, a login counts as free on every other machine
+    if (m_IsPermanentlyOffline || !m_LastSaveUserDataReady || m_IsSending
+        || (m_PauseCloudSave && !m_IsLeaving && !isFirst))
         return;
     m_Pause -= Time::Delta();
-    if ((m_Pause <= 0 || m_IsLeaving) && (IsAnyDue(Time::Delta()) || m_Tag.empty()))
+    if ((m_Pause <= 0 || m_IsLeaving) && (IsAnyDue(Time::Delta()) || isFirst))
         Send();
     m_IsLeaving = false;
 }

@@ -23,7 +23,7 @@ public:
 
     void EndPastSeasons() { m_HasSeasonEnded = true; } // their money has been changed into Koins
 
-    bool m_PauseCloudSave = false; // until the game is left
+    bool m_PauseCloudSave = false; // until the game is left; the first copy goes all the same
     bool m_IsPermanentlyOffline = false; // the account belongs to another device by now
     UserData m_LastSaveUserData; // the record in the store
     bool m_LastSaveUserDataReady = false;
