@@ -20,6 +20,11 @@ int TimeUtility::GetCurrentTimeStampInSeconds()
     return ToIntWithinBounds(GetCurrentUnixTimestamp());
 }
 
+int TimeUtility::GetCurrentDay()
+{
+    return int(GetCurrentUnixTimestamp() / 86400);
+}
+
 double TimeUtility::GetLastUpdatedTimestamp()
 {
     const std::string& stored = PlayerPreferenceInterface::Instance()->GetLastUpdatedTimeStamp();

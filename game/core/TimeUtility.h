@@ -8,6 +8,7 @@ class TimeUtility {
 public:
     static double GetCurrentUnixTimestamp();
     static int GetCurrentTimeStampInSeconds(); // without its fraction, and never beyond what an int holds
+    static int GetCurrentDay(); // since 1970, in UTC
     static double GetLastUpdatedTimestamp(); // of the last local save; 0 before the first
     static void SetLastUpdatedTimestamp(double unixTimestamp);
     static int GetSecondsAway(); // since then, rounded

@@ -30,12 +30,12 @@ std::set<std::string> ClaimedIds()
     return { ids.begin(), ids.end() };
 }
 
-// What the player has claimed may still lie there: a game that ends can't wait for the store. And as long as a full
-// disk doesn't take the reward, the letter is all that he has.
+// What the player has claimed may still lie there: a game that ends can't wait for the store. And as long as the disk
+// or the copy lacks the present, the letter is all that he has: the copy may take this island's place.
 Mailbox::Step TakeOut(bool alsoExpired)
 {
     return [=](MailList& letters) {
-        auto claimed = MailManager::Instance()->HasStoredClaims() ? ClaimedIds() : std::set<std::string>();
+        auto claimed = MailManager::Instance()->AreClaimsSafe() ? ClaimedIds() : std::set<std::string>();
         std::erase_if(
             letters, [&](auto& mail) { return claimed.contains(mail.mailId) || (alsoExpired && !mail.IsLive()); });
     };
@@ -52,11 +52,6 @@ Mailbox::Step PutIn(MailList more)
 
 constexpr const char *LeftStoresKey = "left_stores", *Here = "here"; // in place of a login
 
-int Today()
-{
-    return int(TimeUtility::GetCurrentUnixTimestamp() / 86400);
-}
-
 // The logins of those stores in which letters may still wait, and the day on which each was left.
 std::map<std::string, int> LeftStores()
 {
@@ -66,8 +61,8 @@ std::map<std::string, int> LeftStores()
     for (std::string_view word : Split(all, "\t"))
         if (auto day = ToInt(word); day && dayOfLast)
             *dayOfLast = *day;
-        else
-            dayOfLast = &(stores[std::string(word)] = Today()); // where an older version has noted no day
+        else // where an older version has noted no day, it begins today
+            dayOfLast = &(stores[std::string(word)] = TimeUtility::GetCurrentDay());
     return stores;
 }
 
@@ -105,9 +100,11 @@ void MailManager::SetClaimed(const MailObject& mail)
     m_LastClaim = Services::The().preferences.Commit();
 }
 
-bool MailManager::HasStoredClaims() const
+bool MailManager::AreClaimsSafe() const
 {
-    return Services::The().preferences.HasStored(m_LastClaim);
+    auto copies = CloudCopy::Instance();
+    return Services::The().preferences.HasStored(m_LastClaim) && copies->m_LastSaveUserDataReady
+        && copies->m_LastSaveUserData.m_ClaimedMail == PlayerPreference::GetClaimedMailRaw();
 }
 
 // A claim that can't be remembered by a good id would pay for ever.
@@ -141,7 +138,7 @@ void MailManager::CheckMailUpdate()
 Routine MailManager::Look()
 {
     Mailbox box = Open();
-    co_await box.Read();
+    co_await box.Change(TakeOut(false));
     bool isAnyNew = std::ranges::any_of(
         WaitingIn(box.m_Letters), [](auto& mail) { return mail.status == MailStatusEnum::PENDING; });
     if (isAnyNew && !UI_Panel::Instance()->IsOpen<UI_Mail>())
@@ -194,7 +191,7 @@ void MailManager::UpdateMailList(bool hasExpiredMail)
 
 Routine MailManager::Clear(bool hasExpiredMail)
 {
-    co_await Until([this] { return HasStoredClaims(); });
+    co_await Until([this] { return AreClaimsSafe(); });
     Mailbox box = Open();
     co_await box.Change(TakeOut(hasExpiredMail));
 }
@@ -205,7 +202,7 @@ void MailManager::LeaveStore()
 {
     auto stores = LeftStores();
     ServerLogin login = SocialNetworkManager::GetLogin();
-    stores[login ? login.Token() : Here] = Today();
+    stores[login ? login.Token() : Here] = TimeUtility::GetCurrentDay();
     Remember(stores);
 }
 
@@ -228,7 +225,7 @@ Routine MailManager::Follow()
             UserAccountManager::Instance()->GetUID());
         Mailbox box = Open();
         co_await left.Read();
-        if (!left.m_IsDone && Today() - day < LongestAbsence)
+        if (!left.m_IsDone && TimeUtility::GetCurrentDay() - day < LongestAbsence)
             continue;
         co_await box.Change(PutIn(WaitingIn(left.m_Letters)));
         if (!box.m_IsDone)

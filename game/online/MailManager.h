@@ -12,7 +12,7 @@ public:
     static bool HasMailbox(); // a new player has none until he has an id
     // Together with the present's own record: a game that is killed anywhere has saved both or none.
     void SetClaimed(const MailObject& mail);
-    bool HasStoredClaims() const;
+    bool AreClaimsSafe() const; // the disk has all presents, and so has the island's copy
     static constexpr size_t MostShown = 100; // the others wait until these are gone
     static MailList WaitingIn(const MailList& letters, size_t most = -1); // those that the player can collect now
 

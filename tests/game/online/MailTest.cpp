@@ -70,7 +70,7 @@ protected:
     void CloseMailbox()
     {
         Tap("UI_Mail/Close");
-        Wait(0.5);
+        Wait(7); // letters leave once the island's copy has their presents
     }
     int Rows() const
     {
@@ -92,7 +92,7 @@ protected:
     {
         std::filesystem::remove_all(m_InTheWay);
         Player().IncrementGems(1); // anything that is saved
-        Wait(1);
+        Wait(7);
     }
 
     std::string m_Id;
@@ -171,6 +171,7 @@ TEST_F(MailTest, ALetterThatComesWhileTheListIsWrittenIsNotLost)
     Post({ Letter("first", GEMS, 1) });
     OpenMailbox();
     CollectFirst();
+    Wait(7); // the copy has gone
     int answers = 0;
     Services::The().requests.m_BeforeAnswer = [&] {
         if (++answers == 1) // the game has read its list and not yet written it
@@ -241,6 +242,7 @@ TEST_F(MailTest, KilledAnywhereTheGameHasThePresentOrStillTheLetter)
             Services::The().disk.Wait();
             Kill();
             StartGame();
+            Wait(7);
             OpenMailbox();
             wasPaid = owned(type) > before;
             EXPECT_EQ(Rows(), !wasPaid);
