@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/platform/Reply.h"
 #include "engine/platform/ServerLogin.h"
 #include "game/core/Singleton.h"
 #include "game/player/UserData.h"
@@ -12,6 +13,9 @@ public:
     void Login(); // the player says where on a sheet
     void CancelLogin(); // nothing has changed
     void Logout(); // copies go beside the save again
+
+    // What came of asking it, until it has answered once since the start. One that is silent for a month is left.
+    void HearServer(Outcome outcome);
 
     static ServerLogin GetLogin(); // none while he is logged out
     static bool IsLoggedIn() { return bool(GetLogin()); }
@@ -30,8 +34,9 @@ private:
     Routine LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId);
     void LoginSuccessful(const ServerLogin& login);
     void MoveCopies(const ServerLogin& login);
+    Routine LeaveLostServer();
 
-    RunningRoutine m_LoggingIn;
+    RunningRoutine m_LoggingIn, m_Leaving;
     Ending m_Ending = Ending::Failed;
     UserData m_OtherIsland; // that the login has already
 };

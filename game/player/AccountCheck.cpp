@@ -232,6 +232,7 @@ Routine AccountCheck::Read(std::string key)
     constexpr double FirstPause = 2, LongestPause = 60;
     for (double pause = FirstPause;; pause = std::min(pause * 2, LongestPause)) {
         m_Found = co_await Connection::Instance()->GetStore().Get(key);
+        SocialNetworkManager::Tell(&SocialNetworkManager::HearServer, m_Found.outcome);
         if (m_Found.outcome != Outcome::Failed)
             co_return;
         co_await Seconds(pause);
