@@ -1,5 +1,6 @@
 #include "game/ui/UI_FeedbackUnlockIcon.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/SoundMusicManager.h"
@@ -34,7 +35,7 @@ void UI_FeedbackUnlockIcon::Init(UnlockFeedbackData unlockFeedbackData, Vector2 
 
 Routine UI_FeedbackUnlockIcon::Show()
 {
-    m_IsFlying = false;
+    Object().Get<Group>()->SetTakesPointer(true);
     float turning = Random::Range(-m_MaxRotationSpeed, m_MaxRotationSpeed), angle = 0;
     for (float time = 0; time < m_AppearTime + m_DisplayDelay; time += Time::Delta()) {
         float grown = std::min(time / m_AppearTime, 1.0f);
@@ -50,7 +51,7 @@ Routine UI_FeedbackUnlockIcon::Show()
 Routine UI_FeedbackUnlockIcon::Fly()
 {
     constexpr float DotEvery = 0.05f; // seconds
-    m_IsFlying = true;
+    Object().Get<Group>()->SetTakesPointer(false); // the next tap is for what it flies over
     if (m_Rays)
         m_Rays->SetActive(false);
     Vector2 from(Object().Position());
@@ -97,7 +98,7 @@ void UI_FeedbackUnlockIcon::DropSparkle()
 
 void UI_FeedbackUnlockIcon::OnPointerClick(const PointerEvent&)
 {
-    if (m_IsFlying)
+    if (!Object().Get<Group>()->TakesPointer()) // pressed before it flew off
         return;
     StopRoutines();
     Start(Fly());

@@ -29,5 +29,4 @@ private:
     UnlockFeedbackData m_UnlockFeedbackData;
     Ref<SceneObject> m_InstantiatedUnlockFX; // the sparkle around it
     float m_Volume = 1; // of its sounds
-    bool m_IsFlying = false;
 };

@@ -140,7 +140,10 @@ TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
     EXPECT_FALSE(IsShown("Unlocks/One"));
     UI_Panel::Instance()->PopPanel();
     Step(0.7);
-    EXPECT_TRUE(IsShown("Unlocks/One"));
+    Tap("Unlocks/One"); // sends it off
+    ASSERT_TRUE(IsShown("Unlocks/One"));
+    auto icon = Find("Unlocks/One"), pressed = Pointer::WidgetAt(Find<Rect>("Unlocks/One")->ScreenArea().Middle());
+    EXPECT_FALSE(pressed == icon) << "it swallows what is meant for the island";
     Step(1);
     EXPECT_FALSE(IsShown("Unlocks/One"));
 }
