@@ -127,7 +127,7 @@ void ZimzimCameraManager::ZoomToNewLocation(const Vector3& overrideAnchorPositio
         m_ViewBefore.reset();
     else if (!m_ViewBefore && overrideRotationAngle != m_RotationAngle)
         m_ViewBefore = m_ResettingRotation ? m_TurnsTo : View { m_RotationAngle, m_TiltAngle };
-    m_ResettingRotation = false;
+    m_ResettingRotation = m_IsMovedByPlayer = false;
     m_TargetCameraAnchor = overrideAnchorPosition;
     m_TargetMode = targetMode;
     m_TiltAngle = overrideTiltAngle;
@@ -300,6 +300,7 @@ void ZimzimCameraManager::UpdateCameraMovementInput()
 void ZimzimCameraManager::Zoom(float change)
 {
     m_MoveCameraActive = false;
+    m_IsMovedByPlayer = true;
     m_TargetCameraZoomValue += change;
 }
 
@@ -316,8 +317,10 @@ void ZimzimCameraManager::BeginDrag(const Touch& touch)
 
 void ZimzimCameraManager::Drag(const Touch& touch)
 {
-    if (Pointer::IsDrag(m_DragStart, touch.position))
+    if (Pointer::IsDrag(m_DragStart, touch.position)) {
         m_ResettingRotation = false; // but who taps on sees it to its end
+        m_IsMovedByPlayer = true;
+    }
     if (m_CameraMode != CameraMode::EDIT) {
         constexpr float Least = 1; // pixels; less is a trembling finger
         if (std::abs(touch.delta.x) > Least)

@@ -28,6 +28,7 @@ public:
     void FollowTarget(Ref<SceneObject> target, float zoomValue, bool useGroundUnitCamLimits);
     void FollowTargetInteract(Ref<SceneObject> target, float zoomValue, bool useGroundUnitCamLimits, bool rotateTroop);
     void UnfollowTarget();
+    bool IsMovedByPlayer() const { return m_IsMovedByPlayer; } // since the last flight: he has chosen this view himself
     Ref<SceneObject> GetFollowTarget() const { return m_FollowTarget; }
 
     // ---- Home again
@@ -103,7 +104,7 @@ private:
     // ---- State
     float m_MinZoomLimit = 0.1f, m_MaxZoomLimit = 1.5f, m_MinTiltAngle = 10, m_MaxTiltAngle = 60;
     Ref<SceneObject> m_FollowTarget;
-    bool m_ResettingRotation = false, m_RotateTroop = false;
+    bool m_ResettingRotation = false, m_RotateTroop = false, m_IsMovedByPlayer = false;
     View m_TurnsTo; // while the rotation is reset
     std::optional<View> m_ViewBefore; // the flight to what was bought
     Vector2 m_DragStart { 0 };

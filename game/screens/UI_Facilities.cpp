@@ -44,7 +44,7 @@ void UI_Facilities::OnEnable()
 void UI_Facilities::PopulateFacilities()
 {
     ListenForLife<&UI_Facilities::ResetFacilitySelection>(GlobalEvents::OnCameraReset);
-    ListenForLife<&UI_Facilities::LookHome>(GlobalEvents::OnBottomPanelClosed);
+    ListenForLife<&UI_Facilities::HandleMenuClosed>(GlobalEvents::OnBottomPanelClosed);
     ListenForLife<&UI_Facilities::CheckIfAnyFacUnlocked>(GlobalEvents::OnHQLevelChanged);
     m_AnnouncedLevel = UserAccountManager::Instance()->GetHQLevel();
 
@@ -161,11 +161,15 @@ void UI_Facilities::LookAtFacility(int facilityIndex)
     camera->ResetDefaultCameraLimits();
 }
 
+void UI_Facilities::HandleMenuClosed()
+{
+    bool isAsItFlew = m_IsLooking && !ZimzimCameraManager::Instance()->IsMovedByPlayer();
+    isAsItFlew ? LookHome() : ResetFacilitySelection();
+}
+
 void UI_Facilities::LookHome()
 {
     constexpr float HomeTilt = 45, HomeZoom = 1;
-    if (!std::exchange(m_IsLooking, false))
-        return;
     ResetFacilitySelection();
     if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC)
         ZimzimCameraManager::Instance()->ZoomToNewLocation(Vector3(0), 0, HomeTilt, HomeZoom, CameraMode::STATIC);
@@ -173,6 +177,7 @@ void UI_Facilities::LookHome()
 
 void UI_Facilities::ResetFacilitySelection()
 {
+    m_IsLooking = false;
     if (std::exchange(m_SelectedFacility, -1) >= 0)
         UpdateUI();
 }

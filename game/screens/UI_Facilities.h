@@ -16,10 +16,10 @@ public:
     // As many as the menu's multiplier says. The camera flies to a new facility first.
     void BuyLevels(int facilityIndex);
 
-    // ---- The camera: to a facility, and home at the second call, or when the menu closes
+    // ---- The camera: to a facility, and home at the second call. It also flies home when the menu closes, unless the
+    // player has turned the island himself by then.
     void SetFacility(int facilityIndex);
     void LookAtFacility(int facilityIndex);
-    void LookHome();
     int GetSelected() const { return m_SelectedFacility; } // that it looks at; -1: none
 
 private:
@@ -30,6 +30,8 @@ private:
     void FillRow(SceneObject& row, int facilityIndex);
     void BuildFacility();
     void CheckIfAnyFacUnlocked();
+    void HandleMenuClosed();
+    void LookHome();
     void ResetFacilitySelection();
 
     struct Purchase {

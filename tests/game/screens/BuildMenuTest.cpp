@@ -125,6 +125,29 @@ TEST_F(BuildMenuTest, KoinsSpentOnTheWayEndThePurchaseAndFreeTheRow)
     EXPECT_EQ(FacilityLevel(0), 1);
 }
 
+TEST_F(BuildMenuTest, TheViewFliesHomeFromAFacilityUnlessThePlayerHasTurnedIt)
+{
+    auto camera = ZimzimCameraManager::Instance();
+    Account().SetFacilityLevel(1, 0);
+    for (bool isTurned : { false, true }) {
+        OpenMenu(UI_BottomSlidingPanel::FACILITIES);
+        Tap("UI_Facilities_ItemBar/Tile");
+        Step(1);
+        EXPECT_LT(camera->m_TargetCameraZoomValue, 1);
+        Vector2 island(Screen::Width() / 2, Screen::Height() * 0.7f);
+        Input::Press(island);
+        Frame();
+        Input::Move(island + Vector2(isTurned ? 200 : 0, 0));
+        Frame();
+        Input::Release();
+        Frame();
+        float turned = camera->m_RotationAngle;
+        Tap("Menu/Arrow");
+        Step(1);
+        EXPECT_EQ(camera->m_RotationAngle, isTurned ? turned : 0);
+    }
+}
+
 TEST_F(BuildMenuTest, FacilitiesStandAsTheyWereSaved)
 {
     Account().SetFacilityLevel(3, 0);
