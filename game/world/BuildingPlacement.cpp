@@ -78,6 +78,9 @@ bool BuildingPlacement::StartPlacing(std::shared_ptr<BuildingCreatedData> record
     building->Get<Building_DataScript>()->m_BuildingData = std::move(record);
     if (bought)
         building->Add<UnconfirmedBuildingComponent>()->m_UnlockData = *bought;
+    auto looks = building->Get<Building_ShaderController>();
+    looks->SetupShaderControlArray();
+    looks->SetupRendererData();
     Lift(*building);
     ParentBuildingToTiles(building);
     constexpr float Tilt = 45, Zoom = 0.4f;
@@ -125,8 +128,6 @@ void BuildingPlacement::SetSelectedInstanceBuilding(Ref<SceneObject> newBuilding
 void BuildingPlacement::Lift(SceneObject& building)
 {
     auto looks = building.Get<Building_ShaderController>();
-    looks->SetupShaderControlArray();
-    looks->SetupRendererData();
     looks->ApplyTranslucentShader();
     looks->EvaluateShaders();
     looks->HideShadows();
@@ -252,8 +253,7 @@ void BuildingPlacement::HandleBuildingConfirmed()
 void BuildingPlacement::Land(const Ref<SceneObject>& building)
 {
     auto looks = building->Get<Building_ShaderController>();
-    looks->RemoveTranslucentShader();
-    looks->RemoveErrorShader();
+    looks->RemoveTranslucentShader(); // what still has no room stays red
     looks->EvaluateShaders();
     looks->UnHideShadows();
     if (m_Floating)

@@ -9,6 +9,7 @@
 #include "game/ui/RowList.h"
 #include "game/ui/UI_Button.h"
 #include "game/world/BuildingDataManager.h"
+#include "game/world/Building_ShaderController.h"
 #include "game/world/MapManager.h"
 #include "tests/GameTest.h"
 
@@ -162,18 +163,27 @@ TEST_F(InventoryTest, ABuildingGoesToTheIslandAndBack)
     EXPECT_EQ(LiveBuildings().size(), 0u);
 }
 
-TEST_F(InventoryTest, ABuildingThatStandsOnNoTileCanBeKept)
+TEST_F(InventoryTest, ABuildingThatStandsOnNoTileIsRedUntilItIsKept)
 {
     Account().AddOwnedBuilding(Barracks);
     BuildingCreatedData atSea { .m_Placed = true, .m_TechName = Barracks, .m_PosX = 40 };
     Account().AddPlacedBuilding(std::make_shared<BuildingCreatedData>(atSea));
     Quit();
     StartGame();
-    ASSERT_FALSE(LiveBuildings().front()->IsBuildingProperlyPlaced());
-    OpenCard(Barracks);
-    Tap(Button("Keep"));
-    Step(0.7);
-    Tap("Bar/Remove");
+    auto building = LiveBuildings().front();
+    auto isRed = [&] {
+        return building->Object().Get<Building_ShaderController>()->m_WhichShader == BuildingShaderPriority::ERROR;
+    };
+    ASSERT_FALSE(building->IsBuildingProperlyPlaced());
+    for (const char* button : { "TopBar/Bar/Back", "Bar/Remove" }) {
+        EXPECT_TRUE(isRed());
+        OpenCard(Barracks);
+        Tap(Button("Keep"));
+        Step(0.7);
+        EXPECT_TRUE(isRed());
+        Tap(button);
+        Step(1);
+    }
     EXPECT_EQ(Placed(Barracks), 0);
 }
 
