@@ -1,5 +1,4 @@
 #include "engine/render/Camera.h"
-#include "engine/ui/Screen.h"
 
 COMPONENT(Camera);
 
@@ -36,7 +35,7 @@ Matrix Camera::Projection() const
 {
     constexpr float UsualAspect = 9 / 16.0f; // narrower views see as far to the sides as this one
     constexpr float Nearest = 1.6f; // a broader view comes so near in a wide window
-    const Area view = Screen::View();
+    const Area view = Screen::AreaOf(m_On);
     float aspect = view.Size().x / view.Size().y;
     float nearness = std::min(aspect / UsualAspect, Screen::IsWide() ? Nearest : 1.0f);
     Vector2 part = view.Size() / Screen::Size(), middle = view.Middle() / Screen::Size() * 2.0f - 1.0f;

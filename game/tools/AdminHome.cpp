@@ -80,8 +80,8 @@ Routine AdminHome::ListAllUserId(eHost env)
         count += page.value.size() - (marker.empty() || page.value.empty() ? 0 : 1);
         marker = *last;
     } while (page.value.size() >= PageSize);
-    m_State->SetText(page ? fmt::format("{} players, listed in {}", count, folder)
-                          : fmt::format("The server stopped answering after {} players", count));
+    m_State->SetText(page ? fmt::format("Players: {}, listed in {}", count, folder)
+                          : fmt::format("The server stopped answering. Players until then: {}", count));
     m_IsListing = false;
 }
 

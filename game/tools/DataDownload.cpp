@@ -76,14 +76,14 @@ Routine DataDownload::Download(std::filesystem::path list)
         std::string id = json[i].is_string() ? json[i].get<std::string>() : "";
         if (!Connection::IsId(id))
             continue;
-        pageNumber->SetText(fmt::format("{} of {} players", i + 1, json.size()));
+        pageNumber->SetText(fmt::format("Player {} of {}", i + 1, json.size()));
         Answer<StoredText> record = co_await store->Get(Connection::GetServerFilename(SaveFileType::USER, id));
         auto place = AdminManager::FolderOf(chosenEnv) / "uad" / list.stem() / (id + ".txt");
         if (record && !record.value.text.empty() && WriteToolFile(place, record.value.text + "\n"))
             ++saved;
     }
     m_IsBusy = false;
-    pageNumber->SetText(problem.empty() ? fmt::format("{} of {} records are here", saved, json.size()) : problem);
+    pageNumber->SetText(problem.empty() ? fmt::format("Records here: {} of {}", saved, json.size()) : problem);
 }
 
 void DataDownload::OnCloseButtonClicked()

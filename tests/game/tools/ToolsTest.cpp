@@ -104,6 +104,26 @@ TEST_F(ToolsTest, TheirCameraLooksWhereItIsToldAndBack)
     EXPECT_TRUE(IsShown("CameraInput/Lines"));
 }
 
+// ---- DevModels
+
+TEST_F(ToolsTest, AllModelsAreSeenInAWindowOfAnyShape)
+{
+    StartScene("DevModels");
+    for (Vector2 window : { Vector2(540, 960), Vector2(1600, 900), Vector2(2560, 1080) }) {
+        SetWindow(int(window.x), int(window.y));
+        Area seen { window, Vector2(0) };
+        for (const auto& model : Find("Models")->Children()) {
+            Vector2 at(Camera::Main()->WorldToScreen(model->Position()));
+            seen = { glm::min(seen.min, at), glm::max(seen.max, at) };
+        }
+        EXPECT_GT(seen.min.x, 0);
+        EXPECT_GT(seen.min.y, 0);
+        EXPECT_LT(seen.max.x, window.x);
+        EXPECT_LT(seen.max.y, window.y);
+        EXPECT_GT(seen.Size().x, window.x * 0.8f) << "the room is used";
+    }
+}
+
 // ---- DevGrid
 
 TEST_F(ToolsTest, AGridOfAnySizeIsWrittenOnceInAFixedForm)
