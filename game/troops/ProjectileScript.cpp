@@ -32,6 +32,12 @@ void ProjectileScript::CalculateFlightPath()
     m_FlightPathCalculated = true;
 }
 
+void ProjectileScript::RotateOffsets(const Quaternion& rotation)
+{
+    m_StartForwardVector = rotation * m_StartForwardVector;
+    m_EndForwardVector = rotation * m_EndForwardVector;
+}
+
 Vector3 ProjectileScript::PathAt(float t) const
 {
     const auto& p = m_Path;

@@ -9,6 +9,7 @@ class ProjectileScript : public Component {
 public:
     // From where it is now. The shooter sets the target before.
     void CalculateFlightPath();
+    void RotateOffsets(const Quaternion& rotation); // of the arc; the next path has them
 
     Vector3 m_TargetPosition { 0 };
     Ref<RareSpawnScript> m_PirateData; // none: it only shows

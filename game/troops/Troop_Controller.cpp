@@ -18,10 +18,11 @@ Fields Troop_Controller::FX::Bound()
 Fields Troop_Controller::Bound()
 {
     return { FIELD(m_initialScale), FIELD(m_AliveFX), FIELD(m_AttackFX), OPTIONAL(m_DeathFX), FIELD(m_IsTower),
-        ACTION(StartAliveFX), ACTION(StopAliveFX), ACTION(StartAttackFX), ACTION(StopAbilityFX), ACTION(KillFX),
-        ACTION(TriggerFadeAway), ACTION(HideVisual), ACTION(KillUnit), ACTION(StartIdleAudio), ACTION(StartIdleVO),
-        ACTION(StartMoveAudio), ACTION(StartMoveVO), ACTION(StartAttackAudio), ACTION(StartAttackVO),
-        ACTION(StartSpecialAttackAudio), ACTION(StartSpecialAttackVO), ACTION(StartDeathAudio), ACTION(StartDeathVO) };
+        ACTION(StartAliveFX), ACTION(StopAliveFX), ACTION(StartAttackFX), ACTION(StopAbilityFX), ACTION(StoreTargetPos),
+        ACTION(KillFX), ACTION(TriggerFadeAway), ACTION(HideVisual), ACTION(KillUnit), ACTION(StartIdleAudio),
+        ACTION(StartIdleVO), ACTION(StartMoveAudio), ACTION(StartMoveVO), ACTION(StartAttackAudio),
+        ACTION(StartAttackVO), ACTION(StartSpecialAttackAudio), ACTION(StartSpecialAttackVO), ACTION(StartDeathAudio),
+        ACTION(StartDeathVO) };
 }
 
 // ---- Effects

@@ -18,6 +18,7 @@ public:
     void StopAliveFX();
     void StartAttackFX(int eventId);
     void StopAbilityFX(int eventId);
+    void StoreTargetPos() {} // attacks announce their target, which no unit needs: shots know theirs
     void KillFX();
     void TriggerFadeAway();
     void HideVisual();

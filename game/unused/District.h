@@ -86,6 +86,14 @@ struct BuildingTemplate {
     std::string m_BuildingPassiveAbility;
 };
 
+// A price as spreadsheets write it.
+struct BuildingCostData {
+    void CalculateZimzimNumber() { m_BuildingCost.InitWithFloatExponentString(m_OriginalText); }
+
+    std::string m_OriginalText;
+    ZimzimNumber m_BuildingCost;
+};
+
 class Building_LevelScript : public Component {
 public:
     void PortDataFromSerializable(BuildingLevelSerializable& data);

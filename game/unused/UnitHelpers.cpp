@@ -6,6 +6,7 @@ COMPONENT(Troop_Controller_Dummy);
 COMPONENT(TowerComponent);
 COMPONENT(Troop_AirUnit_Shadow);
 COMPONENT(AnimatorManager);
+COMPONENT(Animator_InitializationScript);
 COMPONENT(Troop_Smol_03_Offset);
 COMPONENT(Troop_Smol_09_Offset);
 

@@ -39,6 +39,9 @@ private:
     void OnStart() override;
 };
 
+// Marks the state with which a unit's animations begin.
+class Animator_InitializationScript : public StateBehaviour {};
+
 // Moves parts of a figure aside, after its animation has placed them.
 class UnitPartOffsets : public Component {
 protected:
