@@ -106,8 +106,8 @@ void TutorialGuide::LoadTutorialClickHereAnchorVector(const Vector3& place)
 
 Ref<SceneObject> TutorialGuide::FindAnchor() const
 {
-    if (UI_DialogueScript::Speaking())
-        return nullptr;
+    if (UI_DialogueScript::Speaking() || PlayerUIManager::Instance()->m_TooltipOpen)
+        return nullptr; // it would lie on what he reads
     bool isQuestRunning = TutorialManager::Instance()->IsQuestRunning();
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
         if (!isQuestRunning || !screens.back())

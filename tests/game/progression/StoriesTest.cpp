@@ -45,6 +45,8 @@ TEST_F(StoriesTest, AStoryGoesFromItsTriggerToItsEndAlsoOverARestart)
     GlobalEvents::SendAchievementProgressEvent("PIRATE_EVENTCLEAR", 1);
     Step(0.1);
     EXPECT_TRUE(IsShown("UI_ClickHere"));
+    Tap("Rates/PerTap");
+    EXPECT_FALSE(IsShown("UI_ClickHere")) << "it would hide what the rates' bubble says";
     PressQuestButton();
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_TRUE(IsShown("UI_QuestButton/Badge"));
