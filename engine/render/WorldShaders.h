@@ -88,7 +88,9 @@ void main()
     full = strength;
     vec3 world = middleAndRadius.xyz + vec3(place.x, 0.0, place.y) * middleAndRadius.w;
     gl_Position = viewProjection * vec4(world, 1.0);
-    gl_Position.z -= 0.0006 * gl_Position.w;
+    const float rise = 1.2; // the ground isn't flat: what lies nearer by less than this is dark too
+    vec4 nearer = viewProjection * vec4(world + normalize(eye - world) * rise, 1.0);
+    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 )";
 inline constexpr char ShadowPixel[] = R"(
