@@ -122,13 +122,9 @@ void UI_RealSeasonalShop::OnTabPressed(int tab)
 void UI_RealSeasonalShop::ShowTab(int tab)
 {
     m_Tab = tab;
-    auto settings = Global_GameSettings::Instance();
-    for (int i = 0; i < int(m_Tabs.size()); ++i) {
-        auto& button = m_Tabs[size_t(i)];
-        const Colour& colour = i == tab ? settings->m_OriginalButtonColor : settings->m_DarkenedButtonColor;
-        button->backingImage->SetColour(colour);
-        button->iconImage->SetColour(colour);
-    }
+    constexpr float High = 106, Low = 92;
+    for (int i = 0; i < int(m_Tabs.size()); ++i)
+        m_Tabs[size_t(i)]->ShowAsTab(i == tab, Colour(), i == tab ? High : Low);
     m_List->Object().SetActive(tab != PACKAGES);
     m_PackageList->Object().SetActive(tab == PACKAGES);
     if (tab == PACKAGES)
