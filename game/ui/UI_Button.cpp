@@ -85,11 +85,15 @@ void UI_Button::DoStateTransition(State state, bool instant)
 void UI_Button::StartColorTween(const Colour& targetColor, bool instant)
 {
     float seconds = instant ? 0 : m_FadeDuration;
-    for (auto& image : { backingImage, iconImage })
-        if (image)
-            image->FadeTint(targetColor, seconds);
+    // The mouse gives white cards a colour in which a blue picture would turn green.
+    bool isForCard = backingImage && GetState() == State::Highlighted;
+    Colour inFront = isForCard ? LookOf(State::Normal).colour : targetColor;
+    if (backingImage)
+        backingImage->FadeTint(targetColor, seconds);
+    if (iconImage)
+        iconImage->FadeTint(inFront, seconds);
     if (text)
-        text->FadeTint(targetColor, seconds);
+        text->FadeTint(inFront, seconds);
 }
 
 // What can't be pressed has no colour: only the pale body under its face is left, with a pale label.

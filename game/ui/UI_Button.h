@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "game/ui/UI_TextmeshWithUnderlay.h"
 
-// The button of every screen: its backing, icon and label are tinted together.
+// The button of every screen: its backing, icon and label are tinted together, under the mouse the backing alone.
 class UI_Button : public Button {
 public:
     void OnClick(Callback<> action) { Clicked.Add(std::move(action)); }

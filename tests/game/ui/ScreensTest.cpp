@@ -163,6 +163,14 @@ TEST_F(ScreensTest, ADarkButtonStaysDarkAfterAPress)
     EXPECT_EQ(TextOf("Messages/Message"), "Not enough Koins!");
 }
 
+TEST_F(ScreensTest, UnderTheMouseACardChangesAndThePictureOnItDoesNot)
+{
+    Input::Move(Find<Rect>("Menu/Settings")->ScreenArea().Middle());
+    Step(0.3);
+    EXPECT_NE(Find<Image>("Menu/Settings/Face")->Tint(), Colour());
+    EXPECT_EQ(Find<Image>("Menu/Settings/Content/Icon")->Tint(), Colour());
+}
+
 TEST_F(ScreensTest, OnlyTheFiveNewestMessagesKeepTheirTime)
 {
     for (int i = 0; i < 6; ++i)
