@@ -225,8 +225,8 @@ void GameTest::Picture(const std::string& file)
         ASSERT_TRUE(m_Window) << error;
         m_Engine->ShowIn(m_Window);
     }
-    constexpr int Most = 12; // pictures of models, of which one is taken a frame
-    for (int i = 0; i < Most; ++i)
+    constexpr int Frames = 12; // pictures of models are taken, a few in each
+    for (int i = 0; i < Frames; ++i)
         Frame(0.001);
     m_Window->SavePicture(file);
 }

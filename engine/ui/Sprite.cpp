@@ -100,11 +100,16 @@ std::unique_ptr<Sprite> Sprite::Later(int width, int height, std::function<std::
 
 bool Sprite::IsReady() const
 {
-    static int s_LastMade = -1; // frame
+    constexpr int MostPixels = 240'000; // in a frame: without a graphics card they take half of its time
+    static int s_Frame = -1, s_Made = 0; // pixels in it
     if (!m_Make)
         return true;
-    if (!std::exchange(m_IsAwaited, true) || std::exchange(s_LastMade, Time::Frame()) == Time::Frame())
+    if (std::exchange(s_Frame, Time::Frame()) != Time::Frame())
+        s_Made = 0;
+    int pixels = m_Pixels.width * m_Pixels.height;
+    if (!std::exchange(m_IsAwaited, true) || (s_Made > 0 && s_Made + pixels > MostPixels))
         return false;
+    s_Made += pixels;
     m_Packed = Pack(std::exchange(m_Make, nullptr)());
     return true;
 }

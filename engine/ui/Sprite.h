@@ -24,7 +24,7 @@ public:
     static void AddSource(Source source);
     static std::unique_ptr<Sprite> FromPixels(int width, int height, std::vector<uint8_t> pixels);
     // Empty until it is made: from the second frame on that draws it, since the first one may have opened a whole
-    // screen, and only one in a frame, since lists of many would halt the game.
+    // screen, and only a few in a frame, since lists of many would halt the game.
     static std::unique_ptr<Sprite> Later(int width, int height, std::function<std::vector<uint8_t>()> make);
     bool IsReady() const; // makes it now, unless it has to wait
     static std::unique_ptr<Sprite> FromFile(std::string_view bytes); // PNG or JPEG; null where it is neither
