@@ -102,14 +102,13 @@ bool ModelMotion::IsOn(const PartMotion& motion) const
 
 void ModelMotion::OnAnimate()
 {
-    if (Time::Delta() <= 0)
-        return;
     m_Time += Time::Delta();
     Vector3 now = Object().Parent() ? Object().Parent()->Position() : Object().Position();
     Vector3 way = now - m_Last;
     m_Last = now;
     m_Step = std::min(glm::length(Vector2(way.x, way.z)), 0.2f);
-    m_Walks = m_Step / Time::Delta() > 0.02f;
+    if (Time::Delta() > 0) // else it goes on as it did
+        m_Walks = m_Step / Time::Delta() > 0.02f;
     for (Part& part : m_Parts)
         MovePart(part);
     MoveAll();

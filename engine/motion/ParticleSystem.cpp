@@ -41,6 +41,13 @@ void ParticleSystem::Play()
 {
     m_Emitting = true;
     m_Time = m_Owed = 0;
+    m_NextBurst = 0;
+}
+
+void ParticleSystem::Delay(const SceneObject& effect, float seconds)
+{
+    for (auto& system : effect.GetAllInChildren<ParticleSystem>())
+        system->m_Time = -seconds;
 }
 
 void ParticleSystem::Stop()
@@ -74,16 +81,16 @@ void ParticleSystem::OnAnimate()
     // Each round of a loop has its bursts.
     while (m_Emitting) {
         float to = std::min(m_Time + step, m_Seconds);
-        for (const ParticleBurst& burst : m_Bursts)
-            if ((burst.m_Time >= m_Time && burst.m_Time < to) || (burst.m_Time >= m_Seconds && to >= m_Seconds))
-                Emit(burst.m_Count);
-        m_Owed += m_Rate * (to - m_Time);
+        m_Owed += m_Rate * (std::max(to, 0.0f) - std::max(m_Time, 0.0f));
         step -= to - m_Time;
         m_Time = to;
+        while (m_NextBurst < m_Bursts.size() && std::min(m_Bursts[m_NextBurst].m_Time, m_Seconds) <= m_Time)
+            Emit(m_Bursts[m_NextBurst++].m_Count);
         if (m_Time < m_Seconds)
             break;
         m_Emitting = m_Loop && m_Seconds > 0;
         m_Time = 0;
+        m_NextBurst = 0;
     }
     int count = int(m_Owed);
     m_Owed -= float(count);

@@ -23,6 +23,7 @@ public:
     enum class Shape { Point, Sphere, HalfSphere, Ring, Cone, Box };
 
     void Play(); // from the beginning; what flies goes on
+    static void Delay(const SceneObject& effect, float seconds); // lets a new one wait, with all systems below it
     void Stop(); // what flies goes on
     void Clear(); // takes away what flies
     void Emit(int count); // at once, also while stopped
@@ -38,7 +39,7 @@ public:
     float m_Seconds = 1; // how long it emits
     bool m_Loop = false;
     float m_Rate = 0; // particles a second
-    std::vector<ParticleBurst> m_Bursts;
+    std::vector<ParticleBurst> m_Bursts; // the earliest first
     int m_MostParticles = 1000;
 
     Shape m_Shape = Shape::Point;
@@ -58,6 +59,7 @@ private:
     void OnAnimate() override;
 
     std::vector<Particle> m_Particles;
-    float m_Time = 0, m_Owed = 0;
+    float m_Time = 0, m_Owed = 0; // below 0 it still waits; particles that are due but for a part of one
+    size_t m_NextBurst = 0;
     bool m_Emitting = false;
 };

@@ -43,7 +43,7 @@ protected:
     // Every frame, in the order of the scene.
     virtual void OnFixedUpdate(); // each 0.02 s of game time
     virtual void OnUpdate();
-    virtual void OnAnimate(); // for the engine's animators, tweens and particles
+    virtual void OnAnimate(); // for the engine's animators and particles; also after OnStart, when no time has passed
     virtual void OnLateUpdate();
 
     virtual void OnPause() {} // the game is left

@@ -108,7 +108,15 @@ void World::RunStarts()
         Guarded(*component, "OnStart", [&] { component->OnStart(); });
         Guarded(*component, "OnResume", [&] { component->OnResume(); });
     }
-    m_ToStart.clear();
+    // What came in this frame is only moved from the next one on. It takes its first pose before its first picture.
+    auto started = std::exchange(m_ToStart, {});
+    const float delta = std::exchange(Time::s_Delta, 0), realDelta = std::exchange(Time::s_RealDelta, 0);
+    for (const auto& component : started)
+        if (component && component->m_Running && component->m_RunningSince == Time::s_Frame
+            && component->m_Type->ticks[ComponentType::Animate])
+            Guarded(*component, "OnAnimate", [&] { component->OnAnimate(); });
+    Time::s_Delta = delta;
+    Time::s_RealDelta = realDelta;
 }
 
 void World::CollectTicking(SceneObject& object)

@@ -1,5 +1,6 @@
 #include "game/troops/TroopSpawner.h"
 #include "engine/base/Random.h"
+#include "engine/motion/ParticleSystem.h"
 #include "engine/render/Collider.h"
 #include "game/core/GlobalEvents/Island.h"
 #include "game/core/GlobalEvents/Prestige.h"
@@ -156,7 +157,10 @@ Routine TroopSpawner::Appear(Record record, Place place)
     Vector3 toPlayer = ZimzimCameraManager::Instance()->Object().Position() - place.position;
     troop->SetRotation(Math::Euler(0, Math::Heading(toPlayer), 0));
     troop->Get<AnimationControllerScript>()->m_SkipIntroAnim = false;
-    Create(PrefabDataManager::Instance()->m_FXTroopSpawn)->SetPosition(place.position);
+    constexpr float Fall = 0.25f; // in its animation
+    auto dust = Create(PrefabDataManager::Instance()->m_FXTroopSpawn);
+    dust->SetPosition(place.position);
+    ParticleSystem::Delay(*dust, Fall);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUISpawnTroop);
     GlobalEvents::SendSpawnTroop();
     co_await NextFrame();

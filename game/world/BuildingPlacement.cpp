@@ -1,5 +1,6 @@
 #include "game/world/BuildingPlacement.h"
 #include "engine/motion/ModelMotion.h"
+#include "engine/motion/ParticleSystem.h"
 #include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/player/SaveRecords.h"
@@ -20,6 +21,7 @@ COMPONENT(BuildingPlacement);
 namespace {
 
 constexpr float Lifted = 0.42f, Floats = 0.04f; // world units
+constexpr float Hop = 0.2f, Fall = 0.2f; // seconds in which it comes down
 
 void StorePlace(const SceneObject& building)
 {
@@ -243,9 +245,10 @@ void BuildingPlacement::HandleBuildingConfirmed()
     if (auto bought = building->Get<UnconfirmedBuildingComponent>())
         bought->Destroy();
     auto effects = PrefabDataManager::Instance();
-    CreateEffect(*building,
+    auto dust = CreateEffect(*building,
         std::array { effects->m_FXBuildingSpawn1Tile, effects->m_FXBuildingSpawn2Tile, effects->m_FXBuildingSpawn3Tile,
             effects->m_FXBuildingSpawn4Tile });
+    ParticleSystem::Delay(*dust, Hop + Fall);
     Land(building);
     SetSelectedInstanceBuilding(nullptr);
 }
@@ -259,9 +262,9 @@ void BuildingPlacement::Land(const Ref<SceneObject>& building)
     if (m_Floating)
         m_Floating->Stop();
     m_Floating.reset();
-    Raise(*building, Lifted + 0.2f, 0.2f)
+    Raise(*building, Lifted + 0.2f, Hop)
         .With(Easing::OutQuartic)
-        .Then(Raise(*building, 0, 0.2f))
+        .Then(Raise(*building, 0, Fall))
         .With(Easing::InCubic)
         .OnEnd(To<&BuildingPlacement::Settle>(this, building));
 }
@@ -282,7 +285,7 @@ void BuildingPlacement::Squash(const Ref<SceneObject>& building, std::initialize
     }
 }
 
-void BuildingPlacement::CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize)
+Ref<SceneObject> BuildingPlacement::CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize)
 {
     auto settings = building.Get<BuildingPlacementSettings>();
     size_t size = settings->m_ActualPositions.size();
@@ -290,6 +293,7 @@ void BuildingPlacement::CreateEffect(const SceneObject& building, std::span<cons
     effect->SetPosition(building.Position() + building.Rotation() * settings->m_ScaffoldingPositionOffset);
     effect->SetRotation(
         building.Rotation() * Math::Euler(0, settings->m_InitialRotation + settings->m_ScaffoldingOffset, 0));
+    return effect;
 }
 
 // ---- Taking back

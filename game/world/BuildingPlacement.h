@@ -36,7 +36,7 @@ private:
     static void EnterEditMode();
     void Float(Ref<SceneObject> building);
     void FlyTo(const SceneObject& tile, float tilt, float zoom);
-    void CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize);
+    Ref<SceneObject> CreateEffect(const SceneObject& building, std::span<const Ref<SceneObject>> bySize);
     void Land(const Ref<SceneObject>& building);
     void Settle(Ref<SceneObject> building);
     void ShakeIfItDoesNotFit(SceneObject& building, float delay);

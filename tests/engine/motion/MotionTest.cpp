@@ -166,6 +166,28 @@ TEST_F(MotionTest, TweensFollowEachOtherFinishAndEndWithTheirTarget)
     EXPECT_TRUE(endless.IsDone());
 }
 
+TEST_F(MotionTest, WhatIsShownBeginsInItsFirstPictureUnlessItWaits)
+{
+    Scene& scene = LoadScene(R"(Test {
+        Sun { + Object { active: false } + ParticleSystem { m_Bursts: [ { m_Count: 1 } ] }
+              Rays { + ParticleSystem { m_Bursts: [ { m_Count: 2 } ] m_Rate: 30 } } } })");
+    auto sun = scene.Root().Find("Sun")->Get<ParticleSystem>();
+    std::vector<size_t> seen;
+    m_World->m_Hooks.animate = [&] { sun->Object().SetActive(true); };
+    m_World->m_Hooks.picture = [&] { seen.push_back(sun->Particles().size()); };
+    Step();
+    EXPECT_THAT(seen, ElementsAre(1));
+
+    auto late = scene.Root().AddCopy(sun->Object());
+    ParticleSystem::Delay(*late, 0.5f);
+    Step(0.4);
+    EXPECT_TRUE(late->Get<ParticleSystem>()->Particles().empty());
+    EXPECT_TRUE(late->Find("Rays")->Get<ParticleSystem>()->Particles().empty());
+    Step(0.2);
+    EXPECT_EQ(late->Get<ParticleSystem>()->Particles().size(), 1u);
+    EXPECT_NEAR(double(late->Find("Rays")->Get<ParticleSystem>()->Particles().size()), 5, 1);
+}
+
 TEST_F(MotionTest, AParticleSystemIsAliveUntilItsLastParticleIsGone)
 {
     Scene& scene = LoadScene(R"(Test {
