@@ -55,14 +55,14 @@ Routine UI_FeedbackUnlockIcon::Fly()
     if (m_Rays)
         m_Rays->SetActive(false);
     Vector2 from(Object().Position());
-    float nextDot = 0;
-    for (float time = 0; time < m_FlightTime; time += Time::Delta()) {
+    float nextDot = 0, part = 0;
+    for (float time = 0; part < 1; time += Time::Delta()) {
         const auto& data = m_UnlockFeedbackData;
         bool useFallback = !data.IsForBag() && !PlayerUIManager::Instance()->IsBuildMenuOpen();
         const auto& target = useFallback ? data.m_FallbackGotoPosition : data.m_DesiredGotoPosition;
         if (!target)
             break;
-        float part = time / m_FlightTime;
+        part = std::min(time / m_FlightTime, 1.0f);
         float way = Ease(m_FlightEasing, part), aside = m_Arc * Screen::Unit() * std::sin(way * Math::Pi);
         Object().SetPosition({ Math::Lerp(from, Vector2(target->Position()), way) + Vector2(aside, 0), 0 });
         Object().SetLocalScale(Vector3(Math::Lerp(1.0f, m_LastSize, part)));

@@ -146,6 +146,7 @@ TEST_F(ScreensTest, WhatIsNewWaitsForAClearScreen)
     EXPECT_FALSE(pressed == icon) << "it swallows what is meant for the island";
     Step(1);
     EXPECT_FALSE(IsShown("Unlocks/One"));
+    EXPECT_EQ(Find("Unlocks/UnlockIcon")->Position(), Find("Menu/Arrow")->Position()) << "it bursts where it flew to";
 }
 
 TEST_F(ScreensTest, ADarkButtonStaysDarkAfterAPress)
