@@ -51,7 +51,7 @@ void ScreenShape::IsTallAspectRatioDevice()
 void ScreenShape::OnUpdate()
 {
     if (float height = FindMessageHeight(); std::exchange(m_MessageHeight, height) != height)
-        PlaceMessages();
+        SlideMessages();
 }
 
 // They cover neither the title of an open screen nor a tap event and its banner. In wide windows they are over the
@@ -73,11 +73,24 @@ float ScreenShape::FindMessageHeight()
 
 void ScreenShape::PlaceMessages()
 {
+    if (m_Sliding)
+        m_Sliding->Stop();
     bool atFoot = m_MessageHeight > 0;
     float side = atFoot ? 0 : 1;
     m_Messages->SetAnchors({ { 0.5f, side }, { 0.5f, side } });
     m_Messages->SetPivot({ 0.5f, side });
     m_Messages->SetPosition({ 0, atFoot ? m_MessageHeight : m_MessageHeight - m_Margin });
+}
+
+void ScreenShape::SlideMessages()
+{
+    constexpr float Seconds = 0.3f;
+    float before = m_Messages->ScreenArea().min.y;
+    PlaceMessages();
+    Vector2 place = m_Messages->Position();
+    float way = (before - m_Messages->ScreenArea().min.y) / Screen::Unit();
+    m_Messages->SetPosition(place + Vector2(0, way));
+    m_Sliding = Tween::Field(&m_Messages->Object(), "Rect.m_Position.y", place.y, Seconds).With(Easing::InOut);
 }
 
 bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const
