@@ -15,6 +15,17 @@ float HalfWidth(float progress)
     constexpr float Widest = 0.36f, Narrowest = 0.2f, Rise = 0.48f;
     return std::min(Narrowest + Rise * std::abs(progress - 0.5f), Widest);
 }
+
+// What one may step aside from the road's middle. Beside the HQ, whose towers reach up to there, all walk on the outer
+// half.
+Vector3 KeepOffHQ(const Vector3& middle, const Vector3& aside, float width)
+{
+    constexpr float Beside = 1.8f; // from the island's centre
+    if (glm::length(Vector2(middle.x, middle.z)) > Beside)
+        return aside;
+    Vector3 outwards = Math::Normalize({ middle.x, 0, middle.z });
+    return aside + outwards * (width - glm::dot(aside, outwards)) / 2.0f;
+}
 }
 
 // ---- Others
@@ -38,7 +49,8 @@ Vector3 RoadWalk::FindRoom(const TileDataRuntime& tile)
     float most = -1;
     for (int i = 0; i < Looks && most < Breadth; ++i) {
         float angle = Random::Range(0.0f, 2 * Math::Pi), distance = Random::Range(0.0f, Widest), room = 1;
-        Vector3 spot = tile.m_GlobalPosition + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+        Vector3 aside = Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
+        Vector3 spot = tile.m_GlobalPosition + KeepOffHQ(tile.m_GlobalPosition, aside, Widest);
         for (const RoadWalk* other : tile.m_Walkers)
             room = std::min(room, glm::distance(other->m_Position, spot));
         if (room > most) {
@@ -136,13 +148,13 @@ bool RoadWalk::Step(SceneObject& walker, float seconds, float haste)
     if (m_NavigationProgress > 1)
         Arrive(room.isFree);
     Vector3 way = wayOn(), right(way.z, 0, -way.x);
+    Vector3 middle = Math::Lerp(m_CurrentTile->m_GlobalPosition, m_NextTile->m_GlobalPosition, m_NavigationProgress);
     if (m_IsWalking) {
         float width = HalfWidth(m_NavigationProgress), lane = std::clamp(m_Lane + room.aside, -width, width);
-        m_Aside = Math::MoveTowards(m_Aside, right * lane, SideStep * seconds * haste);
+        m_Aside = Math::MoveTowards(m_Aside, KeepOffHQ(middle, right * lane, width), SideStep * seconds * haste);
         TurnTowards(walker, way, Turning * seconds);
     }
-    m_Position
-        = Math::Lerp(m_CurrentTile->m_GlobalPosition, m_NextTile->m_GlobalPosition, m_NavigationProgress) + m_Aside;
+    m_Position = middle + m_Aside;
     walker.SetPosition(m_Position);
     StandOn(m_NavigationProgress < 0.5f ? m_CurrentTile : m_NextTile);
     constexpr float MostPatience = 10; // seconds that it looks for a free place

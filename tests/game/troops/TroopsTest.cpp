@@ -258,6 +258,7 @@ TEST_F(TroopsTest, AWalkerMovesInEveryFrameAndStaysOnTheRoad)
             for (const auto& tile : MapManager::Instance()->GetMapData()->m_RoadTiles)
                 nearest = std::min(nearest, glm::distance(tile->m_GlobalPosition, place));
             ASSERT_LT(nearest, 0.55f);
+            ASSERT_GT(glm::length(place), 1.45f) << "in a tower of the HQ";
         }
     }
     for (int count : stops)
@@ -317,10 +318,14 @@ TEST_F(TroopsTest, APressedTroopIsWatchedAndGrowsWithManyTaps)
         SCOPED_TRACE(name);
         auto troop = Place(name);
         Step(1);
-        Eye().ZoomToNewLocation(troop->Position(), 0, 45, 0.5f, CameraMode::STATIC);
-        Step(0.6);
-        Eye().m_TargetCameraAnchor = Eye().m_CurrentCameraAnchor = troop->Position();
-        Frame();
+        auto lookAtIt = [&] { // with Zim behind it
+            float inwards = Math::Heading(-troop->Position());
+            Eye().ZoomToNewLocation(troop->Position(), inwards, 45, 0.5f, CameraMode::STATIC);
+            Step(0.6);
+            Eye().m_TargetCameraAnchor = Eye().m_CurrentCameraAnchor = troop->Position();
+            Frame();
+        };
+        lookAtIt();
         Press(troop);
         EXPECT_TRUE(Eye().m_ViewingTroop);
         Step(0.6);
@@ -335,8 +340,7 @@ TEST_F(TroopsTest, APressedTroopIsWatchedAndGrowsWithManyTaps)
         EXPECT_FALSE(Eye().m_ViewingTroop) << "it went on";
 
         // Watched and put into the bag: nobody is watched any more.
-        Eye().ZoomToNewLocation(troop->Position(), 0, 45, 0.5f, CameraMode::STATIC);
-        Step(0.6);
+        lookAtIt();
         Press(troop);
         EXPECT_TRUE(Eye().m_ViewingTroop);
         troop->Destroy();
