@@ -2,9 +2,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Screen.h"
 #include "game/economy/FloatingTextFXScript.h"
-#include "game/economy/PrestigeSequence_Controller.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
-#include "game/presentation/ZimzimCameraManager.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/UI_FloatingBuildingPanel_BaseScript.h"
 
 COMPONENT(FloatingTextPoolManager);
@@ -27,12 +26,12 @@ void FloatingTextPoolManager::OnStart()
     }
 }
 
-// The Koins of the facilities come all the time, also to one who builds, takes pictures or sees the prestige's film.
+// The Koins of the facilities come all the time, also to one who builds, takes pictures, sees the prestige's film or
+// has pirates to tap.
 void FloatingTextPoolManager::OnUpdate()
 {
-    bool isSeen = ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC
-        && !PrestigeSequence_Controller::HasInstance();
-    Object().Get<Group>()->SetOpacity(isSeen);
+    using enum Occupation::Kind;
+    Object().Get<Group>()->SetOpacity(!Occupation::Is(TapEvent | Film | Elsewhere));
 }
 
 Ref<FloatingTextFXScript> FloatingTextPoolManager::MakeText(const Ref<FloatingTextFXScript>& prefab)
@@ -57,18 +56,18 @@ void FloatingTextPoolManager::SpawnFromPool(const std::string& textAmount)
     m_LastInLane[size_t(lane)] = text;
 }
 
-// Long amounts move closer together and to the right, so that the hot buttons at the left edge hide none.
+// Long amounts move closer together, and all aside, so that neither the hot buttons nor the window's edges hide any.
 float FloatingTextPoolManager::FindX(int lane, float width) const
 {
     constexpr float Between = 44, HotButtons = 172, Edge = 12; // canvas units
     const Area view = Screen::View();
-    const float unit = Screen::Unit(), room = view.Size().x / unit - HotButtons - Edge;
-    float spread = std::max(m_Spread, width + std::min(Between, (room - 3 * width) / 2));
-    float x = float(lane - Middle) * spread;
-    if (m_Place->IsHeldDown())
-        return x; // the open menu hides those buttons
-    float left = HotButtons - (Object().Position().x - view.min.x) / unit;
-    return x + std::max(left + width / 2 + spread, 0.0f);
+    const float unit = Screen::Unit(), middle = Object().Position().x;
+    float left
+        = (view.min.x - middle) / unit + (m_Place->IsHeldDown() ? Edge : HotButtons); // the open menu hides these
+    float right = (view.max.x - middle) / unit - Edge;
+    float spread = std::max(m_Spread, width + std::min(Between, (right - left - 3 * width) / 2));
+    float half = spread + width / 2;
+    return float(lane - Middle) * spread + std::max(std::min(right - half, 0.0f), left + half);
 }
 
 int FloatingTextPoolManager::FindLane(float& height) const

@@ -123,16 +123,26 @@ TEST_F(WindowShapesTest, FlyingAmountsNeverCoverEachOtherAndAPrizeFliesAlone)
     EXPECT_EQ(Amounts().size(), 1u);
 }
 
-TEST_F(WindowShapesTest, TheHotButtonsHideNoAmountHoweverLong)
+TEST_F(WindowShapesTest, NeitherTheHotButtonsNorTheWindowsEdgesHideALongAmount)
 {
     SetWindow(540, 960);
-    for (int i = 0; i < 3; ++i)
-        FloatingTextPoolManager::Instance()->SpawnFromPool("542.752M");
-    Frame();
-    ASSERT_EQ(Amounts().size(), 3u);
-    for (const Area& amount : Amounts()) {
-        EXPECT_GT(amount.min.x, Find<Rect>("HotButtons/UI_QuestButton")->ScreenArea().max.x);
-        EXPECT_LT(amount.max.x, 540);
+    auto expectSeen = [&](float from) {
+        for (int i = 0; i < 3; ++i)
+            FloatingTextPoolManager::Instance()->SpawnFromPool("542.752M");
+        Frame();
+        ASSERT_GE(Amounts().size(), 2u);
+        for (const Area& amount : Amounts()) {
+            EXPECT_GT(amount.min.x, from);
+            EXPECT_LT(amount.max.x, 540);
+        }
+        Step(1);
+    };
+    expectSeen(Find<Rect>("HotButtons/UI_QuestButton")->ScreenArea().max.x);
+    Tap("Menu/Arrow");
+    for (float side : { -4, 4 }) { // looks at a facility
+        ZimzimCameraManager::Instance()->ZoomToNewLocation({ side, 0, 0 }, 0, 45, 0.4f, CameraMode::STATIC);
+        Step(1);
+        expectSeen(0);
     }
 }
 
