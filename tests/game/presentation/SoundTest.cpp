@@ -158,10 +158,10 @@ TEST_F(SoundTest, OnlyTheNearestThreeOfAKindMayBeginASound)
 TEST_F(SoundTest, ADyingUnitSoundsToItsEndWithoutADevice)
 {
     auto voice = Place("Troops/TROOP_SMOL_01_1STAR", { 0, 0, 0 })->Get<Audio_UnitData>();
-    voice->PlayDeath(voice->Death); // a little more than a second
-    Step(1);
+    voice->PlayDeath(voice->Death); // about a second, at any pitch
+    Step(0.8);
     EXPECT_TRUE(voice->IsAnyAudioSourcePlaying());
-    Step(0.3);
+    Step(0.5);
     EXPECT_FALSE(voice->IsAnyAudioSourcePlaying());
 }
 
