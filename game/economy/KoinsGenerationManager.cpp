@@ -3,6 +3,7 @@
 #include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/GlobalEvents/Facilities.h"
 #include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/GlobalEvents/Koins.h"
 #include "game/core/GlobalEvents/Player.h"
 #include "game/core/GlobalEvents/Quests.h"
@@ -54,11 +55,13 @@ void KoinsGenerationManager::OnEnable()
     Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnHQLevelUpgradedProcess);
     Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnBuyTroop);
     Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnGetTroopAsReward);
+    Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnRepopulateAllTroops);
     Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnBoostActivated);
     Listen<&KoinsGenerationManager::CacheActiveKoinRate>(GlobalEvents::OnBoostEnded);
     Listen<&KoinsGenerationManager::CachePassiveKoinRate>(GlobalEvents::OnFacilityPassiveRateUpdate);
     Listen<&KoinsGenerationManager::CachePassiveKoinRate>(GlobalEvents::OnNewBuildingPurchased);
     Listen<&KoinsGenerationManager::CachePassiveKoinRate>(GlobalEvents::OnGetBuildingAsReward);
+    Listen<&KoinsGenerationManager::CachePassiveKoinRate>(GlobalEvents::OnRepopulateAllBuildings);
 
     Listen<&KoinsGenerationManager::HandlePlayerDataLoaded>(GlobalEvents::OnPlayerDataLoaded);
     Listen<&KoinsGenerationManager::HandleFacilitiesLoaded>(GlobalEvents::OnFacilitiesLoaded);

@@ -116,10 +116,15 @@ void TroopDataManager::KeepTroop(std::string_view technicalName)
     if (!placed)
         return;
     placed->m_Placed = false;
-    for (auto& troop : m_AllRuntimeTroops)
-        if (troop->m_CreatedData == placed)
-            troop->Object().Destroy();
+    TakeAway(placed);
     CountPlaced();
+}
+
+void TroopDataManager::TakeAway(const std::shared_ptr<TroopCreatedData>& record)
+{
+    for (auto& troop : m_AllRuntimeTroops)
+        if (troop->m_CreatedData == record)
+            troop->Object().Destroy();
 }
 
 void TroopDataManager::KeepAllTroops()

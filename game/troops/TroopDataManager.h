@@ -28,6 +28,7 @@ public:
     // ---- Live troops
     void AddTroopDataScript(Ref<Troop_DataScript> troop) { m_AllRuntimeTroops.push_back(troop); }
     void RemoveTroopDataScript(Ref<Troop_DataScript> troop) { std::erase(m_AllRuntimeTroops, troop); }
+    void TakeAway(const std::shared_ptr<TroopCreatedData>& record); // the one that stands for it
     void LimitTroops(); // the oldest beyond the most that the island holds go to the inventory
     std::vector<Ref<Troop_DataScript>> m_AllRuntimeTroops; // the oldest first
 

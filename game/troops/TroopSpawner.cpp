@@ -30,13 +30,9 @@ void TroopSpawner::OnEnable()
 
 void TroopSpawner::HandleRepopulateTroops()
 {
-    auto troops = TroopDataManager::Instance();
-    for (auto& troop : troops->m_AllRuntimeTroops)
-        troop->Object().Destroy();
     for (const auto& record : UserAccountManager::Instance()->m_UserData.m_AllTroopData.m_AllCreatedTroopData)
         if (record->m_Placed)
             PlaceTroop(record);
-    troops->LimitTroops();
 }
 
 // ---- Where it stands
@@ -74,6 +70,7 @@ Ref<SceneObject> TroopSpawner::PlaceTroop(Record record)
 
 Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
 {
+    TroopDataManager::Instance()->TakeAway(record); // all may have been placed anew while it was on its way
     auto troop = Create(PrefabDataManager::Instance()->GetTroopPrefab(record->m_TechName));
     troop->SetPosition(place.position);
     troop->SetRotation(Math::Euler(0, Random::Range(0.0f, 360.0f), 0));

@@ -1,4 +1,5 @@
 #include "game/player/CloudCopy.h"
+#include "game/economy/KoinsGenerationManager.h"
 #include "game/player/Connection.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -180,8 +181,9 @@ TEST_F(CloudCopyTest, ASaveInANewPlaceKeepsItsCopies)
 
 TEST_F(CloudCopyTest, WhatDamagedOrMissingFilesHeldComesBackFromTheCopy)
 {
-    AddBuilding("BUILDING_SMOL_TREE_01", true);
-    TroopDataManager::Instance()->GetRewardTroop("ZIM_TROOP_SMOL_PANDA_01", 1, true);
+    Account().SetFacilityLevel(5, 0);
+    AddBuilding("ZIM_BUILD_SMOL_COFFEE_01_RED", true);
+    TroopDataManager::Instance()->GetRewardTroop("ZIM_TROOP_SMOL_DUBBLOON_01", 1, true);
     Wait(15);
     Quit();
     for (const char* name : { "building.dat", "building.dat.last" })
@@ -194,15 +196,19 @@ TEST_F(CloudCopyTest, WhatDamagedOrMissingFilesHeldComesBackFromTheCopy)
     Frame();
     Services::The().SaveAll();
     Kill();
-    for (int start = 0; start < 2; ++start) {
+    std::string rates[2];
+    for (std::string& each : rates) {
         StartGame();
         Wait(15);
+        auto koins = KoinsGenerationManager::Instance();
+        each = koins->GetFinalActiveRate().GetBigNumberFormat() + koins->GetFinalPassiveRate().GetBigNumberFormat();
         EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 2);
-        EXPECT_EQ(Account().m_UserData.GetSpecificTroopPlacedCount("ZIM_TROOP_SMOL_PANDA_01"), 1);
+        EXPECT_EQ(Account().m_UserData.GetSpecificTroopPlacedCount("ZIM_TROOP_SMOL_DUBBLOON_01"), 1);
         EXPECT_THAT(Copy(SaveFileType::BUILDINGS),
-            testing::AllOf(testing::HasSubstr("TREE_01 0 "), testing::HasSubstr("TREE_02 1 ")));
+            testing::AllOf(testing::HasSubstr("COFFEE_01_RED 0 "), testing::HasSubstr("TREE_02 1 ")));
         Quit();
     }
+    EXPECT_EQ(rates[0], rates[1]) << "they earn at once, not only after the next start";
 }
 
 TEST_F(CloudCopyTest, AStoreThatHasLostEverythingGetsItAgain)

@@ -5,6 +5,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Island.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
@@ -225,6 +226,11 @@ TEST_F(TroopsTest, TheIslandsTroopsComeBack)
     EXPECT_EQ(Live().size(), 3u);
     EXPECT_EQ(Records().size(), 5u);
     EXPECT_TRUE(Records().back()->m_Placed) << "a later version may know it";
+
+    Troops().GetRewardTroop(Walker, 1, false);
+    GlobalEvents::SendRepopulateAllTroops(); // while it is on its way
+    Step(1.5);
+    EXPECT_EQ(Live().size(), 4u);
 }
 
 TEST_F(TroopsTest, EachOfAKindSoundsALittleDifferent)
