@@ -14,6 +14,7 @@ unsigned char* Data(std::string& text)
     return reinterpret_cast<unsigned char*>(text.data());
 }
 
+// Made at the first start: what a full disk refuses later would else be enciphered with a key that nobody has.
 std::string KeyFrom(const std::filesystem::path& file)
 {
     std::ifstream stream(file, std::ios::binary);
@@ -54,15 +55,15 @@ std::string Decipher(const std::string& enciphered, std::string key)
 
 }
 
-ProtectedStore::ProtectedStore(FileStore& files, std::filesystem::path keyFile)
+ProtectedStore::ProtectedStore(FileStore& files, const std::filesystem::path& keyFile)
     : m_Files(files)
-    , m_KeyFile(std::move(keyFile))
+    , m_Key(KeyFrom(keyFile))
 {
     auto file = m_Files.Read(SecretsFile);
     if (!file)
         return;
     // Name and secret in turn, each ended by a zero.
-    std::string text = Decipher(file.value, KeyFrom(m_KeyFile));
+    std::string text = Decipher(file.value, m_Key);
     for (size_t at = 0; at < text.size();) {
         std::string name = text.c_str() + at;
         at += name.size() + 1;
@@ -89,7 +90,7 @@ void ProtectedStore::Set(const std::string& name, const std::string& secret)
     std::string text;
     for (const auto& [key, value] : m_Secrets)
         text += key + '\0' + value + '\0';
-    text = Encipher(text, KeyFrom(m_KeyFile));
+    text = Encipher(text, m_Key);
     if (secret.empty())
         m_Files.Replace(SecretsFile, text); // what is removed leaves the last good copy too
     m_Files.Replace(SecretsFile, text);

@@ -6,13 +6,13 @@
 // can read. Nothing of it is ever logged.
 class ProtectedStore {
 public:
-    ProtectedStore(FileStore& files, std::filesystem::path keyFile);
+    ProtectedStore(FileStore& files, const std::filesystem::path& keyFile);
 
     std::string Get(const std::string& name) const; // empty where there is none
     void Set(const std::string& name, const std::string& secret); // empty removes it
 
 private:
     FileStore& m_Files;
-    std::filesystem::path m_KeyFile;
+    const std::string m_Key;
     std::map<std::string, std::string> m_Secrets;
 };
