@@ -210,17 +210,9 @@ Answer<std::string> FileStore::Read(const std::string& path)
     return { fs::exists(With(place, ".damaged"), error) ? Outcome::Failed : Outcome::Absent };
 }
 
-void FileStore::Delete(const std::string& path)
+void FileStore::Forget(const std::string& name)
 {
-    m_Disk.Add([this, path, place = Place(path)] {
-        m_Unwritten.erase(path);
-        m_Unfinished.erase(path);
-        std::error_code error;
-        for (int next = 2; !m_Disk.IsDead() && fs::remove(With(place, fmt::format(".damaged{}", next)), error);)
-            ++next;
-        for (const char* ending : { ".damaged", ".last", ".new", "" })
-            if (m_Disk.Step("delete " + path + ending))
-                fs::remove(With(place, ending), error);
-        Sync(place.parent_path(), O_RDONLY | O_DIRECTORY);
-    });
+    std::error_code error;
+    if (m_Disk.Step("forget " + name))
+        fs::remove(With(Place(name), ".last"), error);
 }

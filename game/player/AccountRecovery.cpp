@@ -9,7 +9,6 @@
 #include "game/player/CloudCopy.h"
 #include "game/player/Connection.h"
 #include "game/player/IslandCopy.h"
-#include "game/player/LoadingSavingInterface.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/SaveUnits.h"
@@ -136,42 +135,24 @@ void AccountRecovery::Finish()
 {
     Preferences& device = Services::The().preferences;
     auto store = PlayerPreferenceInterface::Instance();
-    std::string userId = device.GetText(UserKey);
-    auto island = IslandCopy::Read(device.GetText(KeyOf(SaveFileType::USER)));
-    bool isWhole = island && island->m_IsWhole;
-    auto units = isWhole ? std::vector<SaveUnit::Values>() : ReadUnits();
-
-    // What belongs to the machine, or to the person at it.
-    LanguageEnum language = store->GetLanguagePref();
-    bool isMusicOn = store->IsMusicOn(), isSfxOn = store->IsSfxOn();
-    std::string name = store->GetPlayerName(), patchNotes = store->GetViewedPatchNotes();
+    std::string userId = device.GetText(UserKey), name = store->GetPlayerName();
+    auto island = IslandCopy::Read(device.GetText(KeyOf(SaveFileType::USER))).value_or(IslandCopy());
+    auto units = island.m_IsWhole ? std::vector<SaveUnit::Values>() : ReadUnits();
     bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = store->GetStarterPackPurchased() > 0;
     ProtectedStore& secrets = Services::The().secrets;
     std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
     ServerLogin login = ServerLogin::FromToken(token);
 
     MailManager::LeaveStore();
-    LoadingSavingInterface::DeleteBuildingData();
-    LoadingSavingInterface::DeleteTroopData();
-    store->DeleteAllData();
-    if (isWhole) {
-        island->Restore();
-    } else {
+    island.Restore();
+    if (!island.m_IsWhole) {
         store->SetPlayerName(name); // which those units lack
         PlayerPreference::SetNameChanged(hasChosenName);
         for (const auto& values : units)
             values();
     }
-    if (island)
-        IslandCopy::Note(island->m_Version);
-    store->SetLanguagePref(language);
-    store->SetMusicStatus(isMusicOn);
-    store->SetSfxStatus(isSfxOn);
-    store->SetViewedPatchNotes(patchNotes);
-    device.SetInt("CurrentSeason", store->mySavedseason);
     if (hasStarterPack) // it is sold once
         store->SetStarterPackPurchased();
-    store->SetPrivacyPolicyRead(true); // or the game would not have got here
     store->SetFBAccessToken(token, -1);
     secrets.Set(LoginKey, "");
     store->SetSocialLogin(login ? SocialNetworkEnum::FACEBOOK : SocialNetworkEnum::NONE, login.Id());

@@ -60,8 +60,8 @@ void AccountSetup::SetupUserData()
     auto store = PlayerPreferenceInterface::Instance();
     bool isNew = (!store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount()) || CheckNeedRecovery();
     if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
-        isNew = !AccountRecovery::IsWaiting();
-        isNew ? DeleteAllData() : AccountRecovery::Finish(); // a wipe was interrupted, or an island has been fetched
+        isNew = !AccountRecovery::IsWaiting(); // else an older version was stopped while it deleted everything
+        isNew ? DeleteAllData() : AccountRecovery::Finish();
     }
     if (isNew)
         return CreateNewUser();
@@ -110,16 +110,12 @@ void AccountSetup::CreateNewUser()
     Quillfen_HalvexAnalyticsInterface::NewUser();
 }
 
-// Stopped anywhere, the next start finds the first step and wipes again: a new player never gets old buildings.
+// The new player begins in the same frame, so in the same commit: stopped anywhere, one of the two is whole.
 void AccountSetup::DeleteAllData()
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetRecoveryModeStatus(RecoveryModeEnum::START);
-    Services::The().preferences.Commit();
-    Services::The().preferences.Flush();
+    PlayerPreferenceInterface::Instance()->DeleteAllData();
     LoadingSavingInterface::DeleteBuildingData();
     LoadingSavingInterface::DeleteTroopData();
-    store->DeleteAllData();
 }
 
 std::string AccountSetup::GenerateUniqueUserID() const

@@ -10,7 +10,8 @@ public:
     static std::string Write(); // of the save as it is now
     // None where there is no record. Anybody may have written the text: only what can be the island's is taken.
     static std::optional<IslandCopy> Read(const std::string& text);
-    void Restore() const; // onto this device, which has no island
+    // In place of the island on this device, with the commit of this frame. A copy that isn't whole only makes room.
+    void Restore() const;
     std::string Text(std::string_view key) const; // of a row; empty where there is none
 
     // Which game has made a copy, and how many it had made before. A save that has one of them has all lower ones, too.

@@ -12,6 +12,7 @@ public:
     static std::optional<UserTroopsData> LoadTroopData();
     static void SaveBuildingData(const UserBuildingsData& buildingData);
     static void SaveTroopData(const UserTroopsData& troopData);
+    // An empty file takes its place with the commit of this frame: until then the old one stays.
     static void DeleteBuildingData();
     static void DeleteTroopData();
 };

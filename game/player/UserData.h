@@ -12,7 +12,11 @@ enum class ZimzimBuildingType;
 
 // The whole state of one player. UserAccountManager owns the live one; change it through there, so that it is saved. A
 // new value is a field here, a preference in PlayerPreferenceInterface.h, and a line in SaveUnits.cpp that joins the
-// two.
+// two. Who carries it, in this order:
+//   to the disk    UserAccountManager, SaveUnit, PlayerPreferenceInterface or LoadingSavingInterface, Preferences
+//   to the copy    UserAccountManager, CloudCopy, IslandCopy, Connection
+//   from the disk  Preferences, PlayerPreferenceInterface or LoadingSavingInterface, SaveUnit, AccountSetup
+//   from the copy  AccountCheck, AccountRecovery; at the next start AccountSetup, IslandCopy, then as from the disk
 class UserData {
 public:
     void Reset() { *this = UserData(); } // to a new player, not ready

@@ -1,12 +1,11 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/ProtectedStore.h"
+#include "tests/FullDisk.h"
 #include "tests/LogWatch.h"
-#include <csignal>
 #include <fstream>
 #include <optional>
 #include <sqlite3.h>
 #include <sys/fsuid.h>
-#include <sys/resource.h>
 
 namespace {
 
@@ -108,8 +107,6 @@ TEST_F(SavingTest, ADamagedFileGivesItsLastGoodCopyAndIsNeverTakenForNone)
     run.emplace(m_Folder);
     EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Failed); // at the next start too
 
-    run->files.Delete("troop.dat");
-    EXPECT_EQ(run->files.Read("troop.dat").outcome, Outcome::Absent);
     for (const char* path : { "../troop.dat", "/etc/passwd", "a/../../b", "" })
         EXPECT_THROW(run->files.Replace(path, ""), std::invalid_argument) << path;
 }
@@ -138,11 +135,15 @@ TEST_F(SavingTest, PreferencesKeepTheirKindsAndOutliveADamagedDatabase)
     run.emplace(m_Folder);
     EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("No good copy")));
     run->preferences.SetInt("whole", 1);
+    run->preferences.SetText("Data/troop.dat", "a panda");
+    run->preferences.Flush();
     run->preferences.DeleteAll();
     run->preferences.SetInt("new", 2);
+    run->preferences.SetText("Data/troop.dat", "");
     run->preferences.Flush();
     run.reset();
-    EXPECT_FALSE(std::filesystem::exists(m_Folder / "preferences.db.last")); // nobody comes back from a wipe
+    for (const char* file : { "preferences.db.last", "Data/troop.dat.last" })
+        EXPECT_FALSE(std::filesystem::exists(m_Folder / file)) << "nobody comes back from a wipe";
     run.emplace(m_Folder);
     EXPECT_FALSE(run->preferences.Has("whole"));
     EXPECT_EQ(run->preferences.GetInt("new"), 2);
@@ -169,28 +170,13 @@ TEST_F(SavingTest, AChangedByteGivesTheLastGoodCopy)
     EXPECT_TRUE(std::filesystem::exists(m_Folder / "preferences.db.damaged"));
 }
 
-// Files can be made and read, and nothing can be written into them.
-class FullDisk {
-public:
-    FullDisk()
-    {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_Before);
-        rlimit none { .rlim_cur = 0, .rlim_max = m_Before.rlim_max };
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_Before); }
-
-private:
-    rlimit m_Before;
-};
-
 TEST_F(SavingTest, AFullDiskHidesNoSaveAndGetsWhatItRefusedOnceThereIsRoom)
 {
     std::optional<Run> run(m_Folder);
     run->preferences.SetInt("level", 40);
     run->preferences.SetInt("old", 1);
     run->preferences.Flush();
+    run.emplace(m_Folder); // makes the last good copy
     run.reset();
     {
         FullDisk full;
@@ -207,6 +193,7 @@ TEST_F(SavingTest, AFullDiskHidesNoSaveAndGetsWhatItRefusedOnceThereIsRoom)
         }
     }
     EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("File too large")));
+    EXPECT_TRUE(std::filesystem::exists(m_Folder / "preferences.db.last")) << "until the wipe is saved";
     EXPECT_TRUE(run->disk.TakeRefusal());
     EXPECT_FALSE(run->disk.TakeRefusal()) << "the player is told once";
     run->preferences.SetInt("level", 2);
@@ -242,14 +229,6 @@ TEST_F(SavingTest, NoKoinsArePaidForABuildingThatTheDiskRefused)
     run.emplace(m_Folder);
     EXPECT_EQ(run->files.Read("Data/building.dat").value, "a mill");
     EXPECT_EQ(run->preferences.GetInt("Koins"), 7);
-
-    buy("a bank", 0);
-    run->files.Delete("Data/building.dat");
-    run->preferences.DeleteAll();
-    std::filesystem::remove_all(obstacle);
-    run->preferences.Flush();
-    run.emplace(m_Folder);
-    EXPECT_EQ(run->files.Read("Data/building.dat").outcome, Outcome::Absent) << "a wipe forgets it";
 }
 
 TEST_F(SavingTest, NothingIsWrittenWhileTheSaveCannotBeOpened)

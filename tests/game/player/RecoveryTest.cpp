@@ -5,6 +5,7 @@
 #include "game/player/PlayerPreference.h"
 #include "game/player/PlayerPreferenceInterface.h"
 #include "game/player/UserAccountManager.h"
+#include "tests/FullDisk.h"
 #include "tests/GameTest.h"
 #include <fstream>
 
@@ -22,9 +23,7 @@ protected:
         Account().SetFacilityLevel(5, 0);
         Account().IncrementPrestigeCurrency(9);
         Store().SetNumberOfPrestigeDone(2);
-        auto tree = std::make_shared<BuildingCreatedData>();
-        *tree = { false, "BUILDING_SMOL_TREE_01" };
-        Account().AddPlacedBuilding(tree);
+        AddUnits();
         Account().UpdateUserName("Miko");
         PlayerPreference::SetNameChanged(true);
         Wait(15);
@@ -36,6 +35,13 @@ protected:
         EXPECT_EQ(Account().GetGems(), 0);
         Wait(10);
         ASSERT_TRUE(IsShown("UI_ChooseAccount"));
+    }
+    static void AddUnits()
+    {
+        Account().AddPlacedBuilding(
+            std::make_shared<BuildingCreatedData>(BuildingCreatedData { false, "BUILDING_SMOL_TREE_01" }));
+        Account().AddPlacedTroop(
+            std::make_shared<TroopCreatedData>(TroopCreatedData { false, "ZIM_TROOP_SMOL_PANDA_01" }));
     }
     void LoseAllButTheServer()
     {
@@ -49,6 +55,19 @@ protected:
         Tap("UI_ChooseAccount/Window/Confirm");
         Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
     }
+    void PlayOnTheNewOne()
+    {
+        Account().SetGems(3);
+        for (int i = 0; i < 2; ++i)
+            AddUnits();
+        WaitForDisk();
+    }
+    static void ExpectTheNewIsland()
+    {
+        EXPECT_EQ(Account().GetGems(), 3);
+        EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 2);
+        EXPECT_EQ(Account().m_UserData.GetNumberOfTroopsOwned(), 2);
+    }
     void ExpectTheOldIsland()
     {
         EXPECT_EQ(Store().GetPlayerUserID(), m_Id);
@@ -56,6 +75,7 @@ protected:
         EXPECT_EQ(Account().GetHQLevel(), 42);
         EXPECT_EQ(Account().m_UserData.m_AllFacilityData[0].m_FacilityLevel, 5);
         EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 1);
+        EXPECT_EQ(Account().m_UserData.GetNumberOfTroopsOwned(), 1);
         EXPECT_EQ(Store().GetNumberOfPrestigeDone(), 2);
         EXPECT_NE(Store().GetRecoveryModeStatus(), RecoveryModeEnum::START);
         EXPECT_FALSE(AccountRecovery::IsWaiting());
@@ -255,8 +275,7 @@ TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
 {
     Store().SetStarterPackPurchased();
     LoseTheIsland();
-    Account().SetGems(3);
-    Frame();
+    PlayOnTheNewOne();
     Quit();
     auto saved = m_Folder.string() + "-saved";
     std::filesystem::copy(m_Folder, saved, std::filesystem::copy_options::recursive);
@@ -274,15 +293,47 @@ TEST_F(RecoveryTest, StoppedAnywhereItLeavesOneWholeIsland)
         Wait(4);
         Kill();
         StartGame();
+        SCOPED_TRACE(fmt::format("after step {}", lastStep));
         bool isNew = Account().GetGems() == 3;
-        if (isNew)
-            EXPECT_EQ(Account().m_UserData.GetNumberOfBuildingsOwned(), 0) << "after step " << lastStep;
-        else
-            ExpectTheOldIsland();
+        isNew ? ExpectTheNewIsland() : ExpectTheOldIsland();
         EXPECT_EQ(Store().GetStarterPackPurchased(), !isNew);
         Quit();
     }
     std::filesystem::remove_all(saved);
+}
+
+TEST_F(RecoveryTest, OnAFullDiskTheIslandPlayedSoFarStaysUntilThereIsRoom)
+{
+    for (bool isOfAnOlderVersion : { false, true })
+        for (bool isKilled : { true, false }) {
+            SCOPED_TRACE(fmt::format("older version {}, killed {}", isOfAnOlderVersion, isKilled));
+            Quit();
+            std::filesystem::remove_all(m_Folder);
+            StartGame();
+            LoseTheIsland();
+            PlayOnTheNewOne();
+            if (isOfAnOlderVersion) { // its record has no second line
+                auto place = m_Folder / "data/Server/production" / ("users~" + m_Id + "~uad.txt");
+                std::string record;
+                std::getline(std::ifstream(place), record);
+                std::ofstream(place) << record;
+            }
+            {
+                FullDisk full;
+                ChooseTheCopy();
+                Wait(8);
+                if (isKilled)
+                    Kill();
+            }
+            EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("Nothing is saved now")));
+            if (!isKilled) {
+                ExpectTheOldIsland();
+                Frame();
+                Quit();
+            }
+            StartGame();
+            isKilled ? ExpectTheNewIsland() : ExpectTheOldIsland();
+        }
 }
 
 }
