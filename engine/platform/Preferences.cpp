@@ -35,6 +35,15 @@ std::filesystem::path WithEnding(std::filesystem::path file, const char* ending)
     return file += ending;
 }
 
+// Whether the library takes the file for one of a newer format: it would read nothing, or read all and write nothing.
+bool HasKnownFormat(const std::filesystem::path& file)
+{
+    constexpr std::pair<size_t, uint8_t> Newest[] = { { 18, 2 }, { 47, 4 }, { 59, 1 } }; // by their place
+    std::string head(100, '\0');
+    std::ifstream(file, std::ios::binary).read(head.data(), std::streamsize(head.size()));
+    return std::ranges::all_of(Newest, [&](auto& each) { return uint8_t(head[each.first]) <= each.second; });
+}
+
 std::string WhyFailed(sqlite3* database)
 {
     int reason = sqlite3_system_errno(database);
@@ -141,6 +150,8 @@ Preferences::Opening Preferences::Check()
         return code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? Opening::Damaged : Opening::Refused;
     };
     m_Values.clear();
+    if (!HasKnownFormat(m_File))
+        return Opening::Damaged;
     Statement check(m_Database, "PRAGMA quick_check(1)");
     if (sqlite3_step(check) != SQLITE_ROW)
         return judge();

@@ -170,6 +170,25 @@ TEST_F(SavingTest, AChangedByteGivesTheLastGoodCopy)
     EXPECT_TRUE(std::filesystem::exists(m_Folder / "preferences.db.damaged"));
 }
 
+TEST_F(SavingTest, NoByteOfItsHeadCanMakeTheDatabaseUseless)
+{
+    std::optional<Run> run(m_Folder);
+    run->preferences.SetInt("level", 40);
+    run->preferences.Flush();
+    run.emplace(m_Folder); // makes the last good copy
+    for (int place = 0; place < 100; ++place) {
+        SCOPED_TRACE(place);
+        run.reset();
+        std::fstream(m_Folder / "preferences.db").seekp(place).put(8);
+        run.emplace(m_Folder);
+        ASSERT_EQ(run->preferences.GetInt("level"), 40);
+        run->preferences.SetInt("place", place);
+        run->preferences.Flush();
+        run.emplace(m_Folder);
+        ASSERT_EQ(run->preferences.GetInt("place"), place);
+    }
+}
+
 TEST_F(SavingTest, AFullDiskHidesNoSaveAndGetsWhatItRefusedOnceThereIsRoom)
 {
     std::optional<Run> run(m_Folder);
