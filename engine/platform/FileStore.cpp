@@ -84,12 +84,12 @@ bool WriteFile(const fs::path& place, std::string_view content, bool onlyForUser
 {
     auto beside = With(place, ".new");
     std::error_code error;
-    if (!Fill(beside, content, onlyForUser))
-        return false;
-    if (onlyForUser && !Sync(beside, O_RDONLY))
-        return false;
-    fs::rename(beside, place, error);
-    return !error;
+    bool isWritten = Fill(beside, content, onlyForUser) && (!onlyForUser || Sync(beside, O_RDONLY));
+    if (isWritten)
+        fs::rename(beside, place, error);
+    else
+        fs::remove(beside, error); // a half one takes room that others need
+    return isWritten && !error;
 }
 
 FileStore::FileStore(Disk& disk, fs::path folder)
@@ -141,7 +141,7 @@ bool FileStore::Prepare(const std::string& name, const std::string& content)
         reason = errno;
     }
     if (!isWritten || !ReadWhole(beside)) {
-        fs::remove(beside, error); // a half one takes room that others need
+        fs::remove(beside, error);
         m_Disk.Refused(name, isWritten ? "it can't be read again" : strerror(reason));
         return false;
     }

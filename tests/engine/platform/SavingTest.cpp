@@ -210,8 +210,10 @@ TEST_F(SavingTest, AFullDiskHidesNoSaveAndGetsWhatItRefusedOnceThereIsRoom)
             run->preferences.Flush();
             run->disk.Wait();
         }
+        EXPECT_FALSE(WriteFile(m_Folder / "copy", "text", true));
     }
     EXPECT_THAT(m_Log.TakeErrors(), testing::ElementsAre(testing::HasSubstr("File too large")));
+    EXPECT_FALSE(std::filesystem::exists(m_Folder / "copy.new")) << "a half one takes room that others need";
     EXPECT_TRUE(std::filesystem::exists(m_Folder / "preferences.db.last")) << "until the wipe is saved";
     EXPECT_TRUE(run->disk.TakeRefusal());
     EXPECT_FALSE(run->disk.TakeRefusal()) << "the player is told once";
@@ -304,8 +306,16 @@ TEST_F(SavingTest, SecretsAreUnreadableOnTheDisk)
 {
     {
         Run run(m_Folder);
-        ProtectedStore(run.files, m_Folder / "settings/key").Set("token", "xyzzy-1234");
+        ProtectedStore secrets(run.files, m_Folder / "settings/key");
+        {
+            FullDisk full;
+            secrets.Set("token", "xyzzy-1234");
+            run.disk.Wait();
+        }
+        run.preferences.SetInt("gems", 1); // the next save takes the secret along
+        run.preferences.Flush();
     }
+    EXPECT_EQ(m_Log.TakeErrors().size(), 1u);
     for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder)) {
         if (entry.is_directory())
             continue;
