@@ -16,7 +16,6 @@ constexpr std::pair<int, Input::LineKey> LineKeys[] = {
     { Input::EndKey, Input::End },
     { Input::LeftKey, Input::Left },
     { Input::RightKey, Input::Right },
-    { Input::EnterKey, Input::Enter },
 };
 
 struct {
@@ -118,6 +117,8 @@ void Input::PressKey(int key)
         return; // the system repeats it
     s_Held.push_back(key);
     s_NewPressed.push_back(key);
+    if (key == TabKey || key == EnterKey)
+        s_NewTyped += key == TabKey ? Tab : Enter;
 }
 
 void Input::ReleaseKey(int key)
@@ -155,7 +156,8 @@ void Input::NextFrame()
 {
     s_Pressed = std::exchange(s_NewPressed, {});
     s_Released = std::exchange(s_NewReleased, {});
-    s_Typed = std::exchange(s_NewTyped, {});
+    s_Typed = s_NewTyped.substr(0, std::max(s_NewTyped.find_first_of("\t\n"), size_t(1)));
+    s_NewTyped.erase(0, s_Typed.size());
     s_Wheel = std::exchange(s_NewWheel, 0);
     s_Mouse = s_NewMouse;
     s_Focused = std::exchange(s_NewFocused, false);

@@ -39,9 +39,10 @@ public:
     static bool HasFocus() { return s_HasFocus; } // else the player is in another window
     static bool HasFocusReturned() { return s_Focused; } // he was there until this frame
     static Vector2 MousePosition() { return s_Mouse; }
-    // In this frame, also pasted. What keys do in a line stands among the letters.
+    // In this frame, also pasted. What keys do in a line stands among the letters. A key that ends one stands alone:
+    // what was typed before it is written by then, and what follows is for the next line.
     static const std::string& Typed() { return s_Typed; }
-    enum LineKey : char { Home = 1, End, Left, Right, Copy, MarkAll, Delete, Backspace = '\b', Enter = '\n' };
+    enum LineKey : char { Home = 1, End, Left, Right, Copy, MarkAll, Delete, Backspace = '\b', Tab, Enter };
 
     // What happens, told by the window or by a test. It is seen from the next NextFrame() on.
     static void Take(const WindowEvent& event);

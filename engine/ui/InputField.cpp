@@ -119,7 +119,7 @@ void InputField::Take(char32_t letter, std::string_view written)
 {
     if (letter == Input::Copy && !m_Hidden && s_Copy)
         s_Copy(m_Value);
-    if (letter == Input::Copy || letter == Input::Enter || m_IsFixed)
+    if (letter == Input::Copy || letter == Input::Tab || letter == Input::Enter || m_IsFixed)
         return;
     int from = m_MarkedFrom, to = m_Caret, count = CountLetters(m_Value);
     bool isMarked = from != to;

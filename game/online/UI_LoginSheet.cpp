@@ -41,8 +41,8 @@ void UI_LoginSheet::OnEnable()
 // The keys lead from line to line, as in any form.
 void UI_LoginSheet::OnUpdate()
 {
-    bool isEnter = Input::IsKeyPressed(Input::EnterKey);
-    if (!isEnter && !Input::IsKeyPressed(Input::TabKey))
+    bool isEnter = Input::Typed().ends_with(Input::Enter);
+    if (!isEnter && !Input::Typed().ends_with(Input::Tab))
         return;
     auto writing = std::ranges::find_if(m_Entries, [](auto& entry) { return entry->IsWriting(); });
     if (isEnter && writing == m_Entries.end() - 1)
