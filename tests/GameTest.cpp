@@ -117,11 +117,11 @@ void GameTest::Tap(std::string_view path)
     Tap(rect->ScreenArea().Middle());
 }
 
-void GameTest::DoubleClick(std::string_view path)
+void GameTest::DoubleClick(std::string_view path, double pause)
 {
     Vector2 position = Find<Rect>(path)->ScreenArea().Middle();
     Tap(position);
-    Step(0.1);
+    Step(pause - 0.1);
     Tap(position); // whatever lies there by then
 }
 

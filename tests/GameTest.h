@@ -22,7 +22,7 @@ protected:
     // ---- The player's hands. Paths begin anywhere: "UI_Popup/Buttons/Confirm".
     void Tap(std::string_view path); // and three frames, after which it has been heard
     void Tap(Vector2 position); // in pixels from the lower left
-    void DoubleClick(std::string_view path);
+    void DoubleClick(std::string_view path, double pause = 0.2);
     void PressBackKey();
     void OpenPrestige(); // at a level at which it can be done
     void SetWindow(int width, int height);

@@ -14,6 +14,7 @@ struct Touch {
     Phase phase = Phase::Began;
     Vector2 position { 0 }, delta { 0 };
     int tapCount = 1; // 2 for the second of two quick taps on one spot
+    bool isDoubleClick = false; // the second of two that any system would call one
     bool isLost = false; // ended because the player went to another window, not lifted
 };
 

@@ -68,6 +68,14 @@ void HoverOver(const Ref<SceneObject>& thing, const PointerEvent& event)
     Tell(thing, PointerTarget::Clicks, &PointerTarget::OnPointerEnter, event);
 }
 
+bool IsGliding(const Ref<SceneObject>& object)
+{
+    return object && std::ranges::any_of(object->Components(), [](const auto& component) {
+        auto* target = dynamic_cast<PointerTarget*>(component.get());
+        return target && target->IsGliding();
+    });
+}
+
 // Whether one of the quick taps has opened, moved or closed what lies under them.
 bool HasChangedSinceFirstTap()
 {
@@ -80,14 +88,15 @@ void Begin(const Touch& touch, PointerEvent& event)
 {
     auto thing = ThingAt(touch.position);
     Press press { .finger = touch.finger, .start = touch.position };
-    press.pressed = FindTarget(thing, PointerTarget::Clicks);
-    auto widget = press.pressed ? press.pressed->Get<Selectable>() : nullptr;
-    if (touch.tapCount == 1)
-        s_Pointer.firstTap = { touch.position, press.pressed, bool(press.pressed) };
-    bool isAimed = touch.tapCount == 1 || !HasChangedSinceFirstTap();
-    if (widget && !isAimed)
-        press.pressed = nullptr;
     press.dragged = FindTarget(thing, PointerTarget::Drags);
+    auto target = FindTarget(thing, PointerTarget::Clicks);
+    auto widget = target ? target->Get<Selectable>() : nullptr;
+    bool isSecond = widget && widget->IsFinal() ? touch.isDoubleClick : touch.tapCount > 1;
+    bool isAimed = !IsGliding(press.dragged) && !(isSecond && HasChangedSinceFirstTap());
+    if (isAimed || !widget)
+        press.pressed = target;
+    if (touch.tapCount == 1)
+        s_Pointer.firstTap = { touch.position, target, bool(target) };
     press.isTap = s_Pointer.presses.empty();
     for (Press& other : s_Pointer.presses)
         other.isTap = false;

@@ -19,6 +19,7 @@ public:
 
     enum Wants { Clicks = 1, Drags = 2, WheelTurns = 4 };
     virtual int PointerWants() const { return Clicks; }
+    virtual bool IsGliding() const { return false; } // too fast to aim at what is on it: a press only stops it
 
     virtual void OnPointerDown(const PointerEvent&) {}
     virtual void OnPointerUp(const PointerEvent&) {} // after each OnPointerDown, wherever the finger is by then

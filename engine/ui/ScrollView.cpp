@@ -12,6 +12,7 @@ constexpr float WheelPart = 0.75f; // of the window at most, so that nothing is 
 constexpr float WheelTime = 0.05f; // in which the way ahead is cut to a third
 constexpr float Glide = 0.135f; // part of its speed that is left after a second
 constexpr float SlowestGlide = 20; // units a second
+constexpr float FastestAimed = 60; // units a second: he still hits what he saw
 constexpr double RestTime = 0.08; // a finger that rested this long before it left gives no push
 constexpr float SpringTime = 0.08f; // in which the way back to an end is cut to a third
 }
@@ -113,6 +114,11 @@ Vector2 ScrollView::Overrun() const
 }
 
 // ---- Drags
+
+bool ScrollView::IsGliding() const
+{
+    return glm::length(m_Speed + m_Ahead / WheelTime) > FastestAimed;
+}
 
 void ScrollView::OnPointerDown(const PointerEvent&)
 {

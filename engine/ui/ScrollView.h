@@ -18,6 +18,7 @@ public:
 
     Fields Bound() override;
     int PointerWants() const override { return Drags | WheelTurns; }
+    bool IsGliding() const override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnDragStart(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;

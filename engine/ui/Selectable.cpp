@@ -9,11 +9,11 @@ constexpr float PressTime = 0.06f, ReleaseTime = 0.12f;
 
 Fields Selectable::Bound()
 {
-    return { Field::Of("m_Interactable", m_Interactable, false), FIELD(m_Transition), FIELD(m_NormalColour),
-        FIELD(m_HighlightedColour), FIELD(m_PressedColour), FIELD(m_DisabledColour), FIELD(m_ColourMultiplier),
-        FIELD(m_FadeDuration), OPTIONAL(m_HighlightedSprite), OPTIONAL(m_PressedSprite), OPTIONAL(m_DisabledSprite),
-        FIELD(m_NormalTrigger), FIELD(m_HighlightedTrigger), FIELD(m_PressedTrigger), FIELD(m_DisabledTrigger),
-        OPTIONAL(m_TargetImage), FIELD(m_ThickParts), OPTIONAL(m_Content) };
+    return { Field::Of("m_Interactable", m_Interactable, false), FIELD(m_IsFinal), FIELD(m_Transition),
+        FIELD(m_NormalColour), FIELD(m_HighlightedColour), FIELD(m_PressedColour), FIELD(m_DisabledColour),
+        FIELD(m_ColourMultiplier), FIELD(m_FadeDuration), OPTIONAL(m_HighlightedSprite), OPTIONAL(m_PressedSprite),
+        OPTIONAL(m_DisabledSprite), FIELD(m_NormalTrigger), FIELD(m_HighlightedTrigger), FIELD(m_PressedTrigger),
+        FIELD(m_DisabledTrigger), OPTIONAL(m_TargetImage), FIELD(m_ThickParts), OPTIONAL(m_Content) };
 }
 
 // ---- States

@@ -11,6 +11,8 @@ public:
     bool IsInteractable() const; // also its groups
     void SetInteractable(bool interactable);
     State GetState() const { return m_State; }
+    bool IsFinal() const { return m_IsFinal; }
+    void SetFinal(bool isFinal) { m_IsFinal = isFinal; }
     Ref<Image> TargetImage() const { return m_TargetImage; }
 
     // Makes it the one that was chosen last; none takes the mark from the one that has it.
@@ -54,6 +56,7 @@ private:
     void ShowPress(float press);
 
     bool m_Interactable = true;
+    bool m_IsFinal = false; // what it does costs something or can't be undone: no double click presses it unseen
     std::vector<Ref<Image>> m_ThickParts; // go down while it is pressed
     Ref<SceneObject> m_Content; // moves with them
     State m_State = State::Normal;

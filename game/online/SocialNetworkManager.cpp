@@ -71,6 +71,7 @@ Routine SocialNetworkManager::Enter(ServerLogin login)
         co_return LoginSuccessful(login);
     if (m_Ending == Ending::HasOtherIsland) {
         UI_Panel::Instance()->Open<UI_TransferAccount>(m_OtherIsland, login);
+        UI_Panel::Instance()->IgnoreTaps(); // he may have grown impatient
         co_return;
     }
     CancelLogin();

@@ -104,7 +104,8 @@ bool UI_RealSeasonalShop_ItemBar::CanPay(const RealSeasonalShopItemData& item)
         { .title = Texts::GetText("POPUP_INSUFFICIENTSEASONAL_TITLE", RealSeasonalShopDataManager::GetMoneyName()),
             .message = Texts::GetText("POPUP_INSUFFICIENTSEASONAL_DESC", RealSeasonalShopDataManager::GetMoneyName()),
             .yes = { .action = To<&UI_RealSeasonalShop_ItemBar::ShowPackages>(this) },
-            .no = Dialog::No() });
+            .no = Dialog::No(),
+            .isFinal = false });
     return false;
 }
 

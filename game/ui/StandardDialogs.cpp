@@ -160,7 +160,8 @@ void StandardDialogs::OfferGems()
         .message = Texts::GetText("POPUP_INSUFFICIENTGEMS_DESC"),
         .icon = GemsIcon,
         .yes = { .action = To<&StandardDialogs::ShowGemShop>(this) },
-        .no = Dialog::No() });
+        .no = Dialog::No(),
+        .isFinal = false });
 }
 
 void StandardDialogs::ShowGemShop()

@@ -74,6 +74,7 @@ void UI_Popup::SetButtons(const Dialog& dialog)
     m_CenterButtonsParent->SetActive(!hasChoice);
     m_CenterButton->ChangeBackingSprite(dialog.isRed ? m_RedSprite : m_GreenSprite);
     m_AdvertIcon->SetActive(dialog.hasAdvert);
+    m_ConfirmButton->SetFinal(dialog.isFinal);
 
     auto& yes = hasChoice ? m_ConfirmButton : m_CenterButton;
     RemoveHandlers();

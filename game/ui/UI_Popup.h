@@ -19,6 +19,7 @@ struct Dialog {
     Answer no = {}; // without a label there is none, and `yes` stands alone in the middle
     bool isRed = false; // the button that stands alone
     bool hasAdvert = false; // `yes` plays one, and shows it
+    bool isFinal = true; // `yes` costs something or can't be undone: no double click says it unseen
     bool staysOpen = false; // `yes` can be pressed again and again
     bool insufficientGems = false; // `yes` leads to the gem shop
 };

@@ -98,8 +98,19 @@ TEST_F(PointerTest, AListGlidesOnAndSpringsBackFromItsEnds)
     }
     Input::Release();
     float released = list.VerticalPosition();
-    Frame(10);
+    Frame(4);
     EXPECT_LT(list.VerticalPosition(), released - 0.05f);
+
+    auto tap = [&] {
+        Input::Tap(at + Vector2(100, 0));
+        Frame(3);
+        return TakeLog();
+    };
+    EXPECT_EQ(tap(), ""); // only stops it
+    float stopped = list.VerticalPosition();
+    Frame(10);
+    EXPECT_EQ(list.VerticalPosition(), stopped);
+    EXPECT_NE(tap(), "");
 }
 
 TEST_F(PointerTest, AWidgetThatDisappearsUnderTheFingerTakesNothingMore)
@@ -170,6 +181,31 @@ TEST_F(PointerTest, QuickTapsPressNoButtonThatOneOfThemHasBroughtUnderTheFinger)
     Input::Tap({ 300, 480 });
     Frame(3);
     EXPECT_EQ(TakeLog(), "window ");
+}
+
+TEST_F(PointerTest, ASlowDoubleClickPressesNoFinalButtonThatItHasBroughtUnderTheFinger)
+{
+    Show("Price { + Rect { m_Size: [400 400] }" + ButtonCalled("price") + "}" + "Yes { + Rect { m_Size: [300 300] }"
+        + ButtonCalled("yes") + "}");
+    auto& yes = Find("Yes");
+    auto clickTwice = [&](bool isFinal, int frames) {
+        Frame(30);
+        yes.SetActive(false);
+        yes.Get<Button>()->SetFinal(isFinal);
+        Input::Tap({ 270, 480 });
+        Frame(3);
+        yes.SetActive(true);
+        Frame(frames - 3);
+        Input::Tap({ 270, 480 });
+        Frame(3);
+        return TakeLog();
+    };
+    EXPECT_EQ(clickTwice(true, 15), "price ");
+    EXPECT_EQ(clickTwice(true, 18), "price yes ");
+    EXPECT_EQ(clickTwice(false, 12), "price yes ");
+    Frame(12);
+    Tap("Yes"); // it was there before
+    EXPECT_EQ(TakeLog(), "yes ");
 }
 
 TEST_F(PointerTest, ThingsInTheWorldArePressedWhereNoWidgetIs)

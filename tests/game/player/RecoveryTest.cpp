@@ -171,7 +171,7 @@ TEST_F(RecoveryTest, TheTutorialWaitsForTheChoice)
     PressBackKey(); // is no answer
     Wait(1);
     EXPECT_FALSE(IsShown("UI_Dialogue"));
-    DoubleClick("UI_ChooseAccount/Window/Confirm"); // the next question stands where this one stood
+    DoubleClick("UI_ChooseAccount/Window/Confirm", 0.45); // the next question stands where this one stood
     EXPECT_THAT(
         TextOf("UI_ChooseAccountConfirm/Card/Content/Holds"), testing::HasSubstr("42")); // his own has not begun
     Step(0.3);

@@ -111,9 +111,13 @@ TEST_F(GemShopTest, ADoubleClickOpensTheQuestionAndDoesNotAnswerIt)
     OpenShop(UI_SeasonalShop::BUILDINGS);
     int price = PriceOf("UI_GemShelf/A");
     Player().IncrementGems(price);
-    DoubleClick("UI_GemShelf/A/Buy");
-    EXPECT_TRUE(IsShown("UI_Popup"));
-    EXPECT_EQ(Player().GetGems(), price);
+    for (double pause : { 0.2, 0.45, 0.5 }) {
+        DoubleClick("UI_GemShelf/A/Buy", pause);
+        EXPECT_TRUE(IsShown("UI_Popup")) << pause;
+        EXPECT_EQ(Player().GetGems(), price);
+        PressBackKey();
+        Step(0.6);
+    }
 }
 
 TEST_F(GemShopTest, WhatCannotBeGrantedCostsNothing)

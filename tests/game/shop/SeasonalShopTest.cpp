@@ -73,7 +73,7 @@ TEST_F(SeasonalShopTest, TwoQuickAnswersWithMoneyForOneBuyOneHouse)
     buy->Clicked();
     buy->Clicked();
     for (int answer = 0; answer < 2; ++answer) {
-        Step(0.3);
+        Step(0.6);
         Tap("UI_Popup/Buttons/Confirm");
     }
     EXPECT_EQ(Player().m_UserData.GetNumberOfBuildingsOwned(), 1);
