@@ -23,6 +23,7 @@ private:
     void HangUp(); // the print
     void FitPrint();
     void Swing();
+    void TakeDown();
 
     void OnShareButtonClicked();
     void HandleShared(const Answer<Nothing>& answer);

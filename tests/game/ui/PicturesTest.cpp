@@ -57,7 +57,9 @@ TEST_F(PicturesTest, APictureIsKeptAndCountedOnceAndShared)
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->Size(), Vector2(180, 320));
 
-    PressBackKey(); // out of the picture mode, with its preview
+    Tap("Preview/Bank/Close");
+    PressBackKey(); // out of the picture mode, while the print still leaves
+    Frame(0.3);
     EXPECT_TRUE(IsShown("TopBar/Bar/Menu/Settings"));
     EXPECT_TRUE(IsShown("TopBar/Bar/Cloud"));
     EXPECT_FALSE(IsShown("TopBar/Bar/Back"));
