@@ -5,6 +5,7 @@
 #include "game/core/GlobalEvents/Camera.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/player/PlayerPreference.h"
+#include "game/progression/UI_DialogueScript.h"
 #include "game/troops/AIManager.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
@@ -30,6 +31,10 @@ bool IsInFirstQuest()
 bool IsTappable(const Vector2& position)
 {
     return !PlayerUIManager::HasInstance() || PlayerUIManager::Instance()->IsPositionTappable(position);
+}
+bool IsTalkOpen()
+{
+    return PlayerUIManager::HasInstance() && UI_DialogueScript::Speaking();
 }
 bool IsScreenOpen()
 {
@@ -280,7 +285,7 @@ void ZimzimCameraManager::KeepOutOfRepulsors()
 
 void ZimzimCameraManager::UpdateCameraMovementInput()
 {
-    if (m_CameraMode == CameraMode::ZOOM)
+    if (m_CameraMode == CameraMode::ZOOM || IsTalkOpen())
         return;
     // Over the HUD the view stays as it is; edit mode and a follow have none to speak of.
     auto isOverHUD = [&](const Vector2& at) {

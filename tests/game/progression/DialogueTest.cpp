@@ -1,5 +1,8 @@
+#include "engine/render/Window.h"
+#include "engine/ui/Input.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/localisation/Global_Localisation.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "tests/GameTest.h"
 
@@ -29,6 +32,17 @@ TEST_F(DialogueTest, ATapShowsTheWholeLineAndTheNextOneTheLineAfterIt)
     Global_Localisation::ShowTextsIn(LanguageEnum::JA);
     UI_DialogueScript::Open("TutorialLevelUpHQ25", 7);
     Step(0.2);
+    auto camera = ZimzimCameraManager::Instance();
+    auto view = [&] { return Vector3(camera->m_RotationAngle, camera->m_TiltAngle, camera->m_TargetCameraZoomValue); };
+    Vector3 before = view();
+    Input::Take({ .kind = WindowEvent::Kind::Wheel, .position = { 540, 1200 }, .wheel = 3 });
+    Input::Press({ 540, 1200 });
+    Frame();
+    Input::Move({ 640, 1300 });
+    Step(0.1);
+    Input::Release();
+    Frame();
+    EXPECT_EQ(view(), before);
     Tap({ 20, 20 }); // who still taps on the island misses nothing
     Tap({ 20, 20 });
     Step(0.3);
