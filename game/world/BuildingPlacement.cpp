@@ -313,20 +313,26 @@ void BuildingPlacement::HandleRemoveBuilding()
     GlobalEvents::SendBuildingMoved();
 }
 
+bool BuildingPlacement::KeepPlace()
+{
+    auto data = m_SelectedInstanceBuilding ? m_SelectedInstanceBuilding->Get<Building_DataScript>() : nullptr;
+    if (!data || !data->m_BuildingData->m_Placed || !data->IsBuildingProperlyPlaced())
+        return false;
+    StorePlace(*m_SelectedInstanceBuilding);
+    UserAccountManager::Instance()->Changed({ SaveFileType::BUILDINGS });
+    return true;
+}
+
 void BuildingPlacement::DeselectPrevBuilding()
 {
     auto building = m_SelectedInstanceBuilding;
     if (!building)
         return;
-    auto data = building->Get<Building_DataScript>();
-    const auto& record = *data->m_BuildingData;
-    if (building->Get<UnconfirmedBuildingComponent>() || !record.m_Placed) {
+    const auto& record = *building->Get<Building_DataScript>()->m_BuildingData;
+    if (!record.m_Placed) {
         TakeAway(*building);
     } else {
-        if (data->IsBuildingProperlyPlaced()) {
-            StorePlace(*building);
-            UserAccountManager::Instance()->Changed({ SaveFileType::BUILDINGS });
-        } else {
+        if (!KeepPlace()) {
             building->SetPosition({ record.m_PosX, record.m_PosY, record.m_PosZ });
             building->SetRotation(Math::Euler(0, record.m_Angle, 0));
             ParentBuildingToTiles(building);

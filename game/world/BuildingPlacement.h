@@ -27,10 +27,13 @@ public:
 
 private:
     void OnEnable() override;
+    void OnPause() override { KeepPlace(); } // he may not come back to this game
+    void OnQuit() override { KeepPlace(); }
     void HandleBuildingPreConfirm();
     void HandleBuildingConfirmed();
     void HandleBuildingRotate();
     void HandleRemoveBuilding();
+    bool KeepPlace(); // of the selected building, if it stood on the island before and fits where it is
 
     void Lift(SceneObject& building);
     static void EnterEditMode();

@@ -271,6 +271,29 @@ TEST_F(PlacementTest, WhatDoesNotFitGoesBackToWhereItStood)
     EXPECT_EQ(house->Object().Find("Body")->Get<ModelMotion>()->m_Aside.y, 0);
 }
 
+TEST_F(PlacementTest, AMovedHouseKeepsItsNewPlaceHoweverHeLeaves)
+{
+    Buy(Tower);
+    Tap("Bar/Confirm");
+    Step(1);
+    for (bool quits : { true, false }) {
+        ZimzimCameraManager::Instance()->SetCameraMode(CameraMode::EDIT);
+        BuildingPlacement::Instance()->PickUp(&Live().front()->Object());
+        auto goal = FreeTiles().back();
+        Vector3 place = goal->m_GlobalPosition;
+        BuildingPlacement::Instance()->MoveSelectedTo(goal->m_TileObject);
+        if (quits) {
+            Restart();
+        } else {
+            Leave();
+            Kill();
+            StartGame();
+        }
+        ASSERT_EQ(Live().size(), 1u);
+        EXPECT_NEAR(glm::distance(Live().front()->Object().Position(), place), 0, 1e-4f) << quits;
+    }
+}
+
 TEST_F(PlacementTest, TheIslandIsAsItWasLeft)
 {
     auto add = [&](const std::string& name, bool placed, float x) {
