@@ -24,6 +24,7 @@
 #include "game/player/UserData.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/AchievementsData.h"
+#include "game/ui/StandardDialogs.h"
 #include "game/ui/UI_Panel.h"
 
 COMPONENT(KoinsGenerationManager);
@@ -116,23 +117,26 @@ void KoinsGenerationManager::CheckGate()
 
 void KoinsGenerationManager::HandlePopupClosed()
 {
-    if (m_IsRainDue)
-        Start(RainKoins());
+    if (m_IsRainDue && m_Rain.IsDone())
+        m_Rain = Start(RainKoins());
 }
 
-// What he earned while he was away. It waits until no screen lies over the island, such as the offer to double it.
+// What he earned while he was away. It waits until he was told of it, and no screen lies over the island, such as the
+// offer to double it.
 Routine KoinsGenerationManager::RainKoins()
 {
     co_await Seconds(0.1); // the next screen opens at once
-    if (UI_Panel::Instance()->IsPopUpShowing() || !std::exchange(m_IsRainDue, false))
+    if (UI_Panel::Instance()->IsPopUpShowing() || StandardDialogs::Instance()->WillGreet())
         co_return;
-    Create(PrefabDataManager::Instance()->m_FXKoinRain);
+    m_IsRainDue = false;
+    auto rain = Create(PrefabDataManager::Instance()->m_FXKoinRain);
     if (auto doubled = std::exchange(m_DoubledKoins, 0); doubled > 0)
         FloatingTextPoolManager::Tell(&FloatingTextPoolManager::SpawnFromPool, doubled.GetBigNumberFormat());
     for (int i = 0; i < 9; ++i) {
         co_await Seconds(0.13);
         SoundMusicManager::Tell(&SoundMusicManager::PlayUICoinHarvest);
     }
+    co_await Until([rain] { return !rain; });
 }
 
 // ---- Rates

@@ -31,6 +31,7 @@ public:
     // ---- Credits
     void IncrementKoins(const ZimzimNumber& amount, bool showFloatingText);
     void GenerateActiveKoins(const ZimzimNumber& multiplier = 1); // so many taps
+    bool IsRaining() const { return !m_Rain.IsDone(); }
 
 private:
     Fields Bound() override { return { FIELD(m_KoinsIncrementDelay) }; }
@@ -55,6 +56,7 @@ private:
     static inline std::vector<Ref<PassiveKoinsGenerator>> s_PassiveGenerators;
 
     ZimzimNumber m_CachedActiveRate, m_CachedPassiveRate;
+    RunningRoutine m_Rain;
     bool m_KoinRatesUpdated = false;
     bool m_PlayerDataLoaded = false, m_FacilitiesLoaded = false, m_AutoTapBoostLoaded = false,
          m_ActiveKoinBoostLoaded = false;

@@ -8,8 +8,8 @@
 #include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
-#include "game/troops/RareEventManager.h"
 #include "game/troops/Troop_DataScript.h"
+#include "game/ui/Occupation.h"
 
 COMPONENT(SpeechBubbleManager);
 
@@ -27,7 +27,7 @@ void SpeechBubbleManager::OnEnable()
 
 void SpeechBubbleManager::OnUpdate()
 {
-    if (m_PauseSpawning || (RareEventManager::HasInstance() && RareEventManager::Instance()->IsEventInProgress()))
+    if (Occupation::Is(Occupation::Raid | Occupation::Elsewhere))
         return;
     for (auto& spawner : m_SpeechBubbleSpawnerList)
         spawner->Wait(Time::Delta());
@@ -43,9 +43,8 @@ void SpeechBubbleManager::OnUpdate()
 
 void SpeechBubbleManager::HandleCameraModeChanged()
 {
-    m_PauseSpawning = ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC;
     for (auto& bubble : m_ActiveSpeechBubbles)
-        bubble->Object().SetActive(!m_PauseSpawning);
+        bubble->Object().SetActive(ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::STATIC);
 }
 
 // ---- Bubbles

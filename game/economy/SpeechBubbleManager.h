@@ -43,7 +43,6 @@ private:
     float m_SpawningDelay = 1, m_SpawningTimer = 0;
     int m_SpawnAmount = 2; // most troops that begin to speak at once
     int m_BaseCandyCaneAmount = 1;
-    bool m_PauseSpawning = false;
 
     std::vector<Troop> m_SpeechAvailableTroops;
     std::vector<Spawner> m_SpeechBubbleSpawnerList;

@@ -77,7 +77,7 @@ void TappingManager::Zimzim(const Vector2& tapPoint)
 void TappingManager::CountForAdverts()
 {
     constexpr int Full = 100;
-    if (!PlayerPreference::IsTutorialOver() || EventManager::isEventStart())
+    if (!PlayerPreference::IsTutorialOver())
         return;
     m_TapAdsCount += m_TapAdsIncrement;
     if (m_TapAdsCount < Full)

@@ -15,6 +15,7 @@
 #include "game/presentation/SoundMusicManager.h"
 #include "game/shop/AdsManager.h"
 #include "game/troops/RareEventManager.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -56,14 +57,6 @@ void EventManager::OnUpdate()
     CountDown();
 }
 
-bool EventManager::IsPlayerBusy()
-{
-    auto screens = UI_Panel::Instance();
-    return HasInstance()
-        && (isEventStart() || !Instance()->m_Beginning.IsDone() || screens->IsOpen<UIEventStart>()
-            || screens->IsOpen<UIEventResult>());
-}
-
 // ---- Before a game
 
 void EventManager::UpdateBanner()
@@ -89,15 +82,19 @@ Ref<Sprite> EventManager::getContent(int page) const
 void EventManager::StartPlayEvent()
 {
     if (Services::The().device.IsOnline())
-        m_Beginning = Start(DownloadConfig(true));
+        Start(DownloadConfig(true));
     else
         StartEvent({});
 }
 
 Routine EventManager::DownloadConfig(bool startsGame)
 {
+    auto overlay = startsGame ? UI_Panel::Instance()->ShowLoadingScreen(false) : nullptr;
     auto answer = co_await EventResources::GetDocument("Event_Config");
     auto config = EventConfig::Read(EventResources::Read(answer.value.body));
+    if (config && !myLogoSprite)
+        co_await Download(config->pirateIcon, &myLogoSprite);
+    UI_Panel::Instance()->HideLoadingScreen(overlay);
     if (!config) {
         if (startsGame)
             PlayerUIManager::Refuse("MENU_NOCONNECTION");
@@ -106,8 +103,6 @@ Routine EventManager::DownloadConfig(bool startsGame)
     if (config->advertCount > 0)
         AdsManager::Instance()->m_InterstitialCount = config->advertCount;
     TappingManager::Instance()->m_TapAdsIncrement = config->advertStep;
-    if (!myLogoSprite)
-        co_await Download(config->pirateIcon, &myLogoSprite);
     if (startsGame)
         StartEvent(*config);
     for (size_t page = 0; page < config->pages.size(); ++page)
@@ -127,7 +122,7 @@ Routine EventManager::Download(std::string address, std::unique_ptr<Sprite>* pic
 
 void EventManager::StartEvent(const EventConfig& rules)
 {
-    if (myIsStart || RareEventManager::Instance()->IsEventInProgress()) // a raid was quicker than the rules
+    if (myIsStart)
         return;
     int level = UserAccountManager::Instance()->GetHQLevel();
     Quillfen_HalvexAnalyticsInterface::TapEventStarted(level);
@@ -256,7 +251,9 @@ void EventManager::EndEvent()
 Routine EventManager::ShowResult()
 {
     m_ResultWaits = true;
-    co_await Until([] { return PlayerUIManager::Instance()->m_MainCanvas->IsShown(); }); // he may be building
+    // At once, while he still taps, or where he has turned to something else, after that.
+    co_await Until(
+        [] { return !Occupation::Is(Occupation::Everything & ~Occupation::TapEvent & ~Occupation::Greeting); });
     m_ResultWaits = false;
     if (auto result = UI_Panel::Instance()->Open<UIEventResult>()) {
         result->SetScore(myTotalScore);

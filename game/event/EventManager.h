@@ -15,8 +15,6 @@ public:
     // A game is played, or its result isn't seen yet.
     static bool isEventStart() { return HasInstance() && (Instance()->myIsStart || Instance()->m_ResultWaits); }
     static bool HasBanner() { return HasInstance() && Instance()->myObj_EventButton->IsShown(); }
-    // The player is at it: from the pages that explain a game until he has read its result.
-    static bool IsPlayerBusy();
     // A head was pressed in this frame. That is no tap on the island behind it.
     static bool HasTakenTap() { return HasInstance() && Instance()->m_LastClickFrame == Time::Frame(); }
 
@@ -68,7 +66,6 @@ private:
     bool myIsBannerExist = false;
 
     // ---- Of the present game
-    RunningRoutine m_Beginning; // its rules are on their way
     EventConfig m_Rules;
     std::vector<EventPosition> myLst_Positions;
     bool myIsStart = false, m_ResultWaits = false;

@@ -20,7 +20,7 @@ private:
     Routine Ask(UserData other);
     Routine LinkDevice();
     Routine BringBackLost(std::optional<IslandCopy> copy);
-    void GoOffline(); // for good: another device has taken the island over
+    Routine GoOffline(); // for good: another device has taken the island over
     Routine Read(std::string key);
     void TakeId(const std::string& userId); // as that of the island on this device
 

@@ -52,7 +52,7 @@ std::vector<SaveUnit::Values> ReadUnits()
 
 void AccountRecovery::Recover(const std::string& userId, const ServerLogin& login)
 {
-    Start(Fetch(userId, login));
+    m_Fetching = Start(Fetch(userId, login));
 }
 
 Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)

@@ -10,6 +10,7 @@
 class AccountRecovery : public Singleton<AccountRecovery> {
 public:
     void Recover(const std::string& userId, const ServerLogin& login); // from the usual place without a login
+    bool IsFetching() const { return !m_Fetching.IsDone(); }
 
     static bool IsWaiting(); // an island lies on the device and the next start takes it
     static void Finish(); // at that start, before the player is loaded
@@ -19,6 +20,7 @@ private:
     Routine FetchTexts(std::string userId);
     void GiveUp();
 
+    RunningRoutine m_Fetching;
     std::shared_ptr<ObjectStore> m_Store;
     std::map<std::string, std::string> m_Texts; // by the rows that take them; none where one could not be fetched
 };

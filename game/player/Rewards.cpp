@@ -10,6 +10,7 @@
 #include "game/progression/CalendarDataManager.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/world/BuildingDataManager.h"
 
@@ -115,4 +116,5 @@ void Rewards::ConvertSeasonalCurrencyToKoins()
     UI_Popup::Ask({ .title = Texts::GetText("POPUP_SEASONALCONVERSION_TITLE"),
         .message = Texts::GetText("POPUP_SEASONALCONVERSION_DESC", left, amount.GetBigNumberFormat()),
         .icon = "UI/UIAssets/UI_POPUP_WELCOMEBACK" });
+    UI_Panel::Instance()->IgnoreTaps();
 }

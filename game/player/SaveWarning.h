@@ -5,4 +5,5 @@
 class SaveWarning : public Component {
 private:
     void OnUpdate() override;
+    Routine Warn();
 };

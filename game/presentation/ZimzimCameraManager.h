@@ -19,6 +19,7 @@ public:
     CameraMode GetCameraMode() const { return IsFlying() ? m_TargetMode : m_CameraMode; }
     bool IsFlying() const { return m_CameraMode == CameraMode::ZOOM; }
     bool RestsIn(CameraMode mode) const { return m_CameraMode == mode; } // what moves past a finger takes no taps
+    bool IsHome() const { return GetCameraMode() == CameraMode::STATIC && !m_ViewingTroop; }
     static bool TakesPictures();
 
     // ---- Flights

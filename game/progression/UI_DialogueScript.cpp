@@ -72,9 +72,14 @@ void UI_DialogueScript::SkipDialogue()
 
 // ---- Lines
 
+bool UI_DialogueScript::IgnoresTaps() const
+{
+    return Time::Game() - m_Begun < UI_Panel::DeafFor;
+}
+
 void UI_DialogueScript::OnPointerClick(const PointerEvent&)
 {
-    if (Time::Game() - m_Begun < UI_Panel::DeafFor)
+    if (IgnoresTaps())
         return;
     m_RevealText ? SkipLine() : NextLine();
 }

@@ -35,6 +35,7 @@ public:
     static Ref<UI_DialogueScript> Open(std::string_view script, int type);
     static Ref<UI_DialogueScript> Speaking(); // or none
     void SkipDialogue(); // to its end
+    bool IgnoresTaps() const; // it has just begun
 
 private:
     Fields Bound() override;

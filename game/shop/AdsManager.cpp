@@ -3,6 +3,7 @@
 #include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/online/Quillfen_HalvexAnalyticsInterface.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 
 COMPONENT(AdsManager);
@@ -54,7 +55,7 @@ void AdsManager::OnRewardedClosed(const Answer<Nothing>& answer, AdsType type)
 
 void AdsManager::ShowInterstitialAd()
 {
-    if (++m_Requests % std::max(m_InterstitialCount, 1) == 0)
+    if (!Occupation::Is(Occupation::Engaged) && ++m_Requests % std::max(m_InterstitialCount, 1) == 0)
         ShowInterstitialNow();
 }
 

@@ -44,7 +44,7 @@ private:
     void StoreTime();
 
     // ---- In the order of a raid
-    bool CanStart() const;
+    Routine StartWhenFree();
     void StartRareEvent();
     void StartPirateEventIntro();
     void HandleDialogueComplete(int dialogueType);
@@ -57,8 +57,6 @@ private:
     void EndRaid();
 
     void HandlePrestigeEvent();
-    void HandlePrestigeCutscene(bool isOn);
-    void SetDialogueHappening(bool isOn) { m_DialogueHappening = isOn; }
     void HandleUpdateForced() { m_ForcedUpdateInProgress = true; }
     void ShowWar(bool isOn); // light, music, and what else changes on the island
 
@@ -77,10 +75,10 @@ private:
 
     State m_RareEventState = State::RARE_EVENT_WAITINGTOSTART;
     float m_TimeElapsed = 0, m_RandomSpawnTime = 0; // of the cycle; when its raid may come
+    RunningRoutine m_Waiting; // until it can
     Ref<SceneObject> m_Announcement;
     int m_NumSpawned = 0, m_NumDestroyed = 0;
     ZimzimNumber m_Loot;
     float m_EventTimeLeft = 0;
-    bool m_IsWar = false;
-    bool m_DialogueHappening = false, m_PrestigeCutsceneActive = false, m_ForcedUpdateInProgress = false;
+    bool m_IsWar = false, m_ForcedUpdateInProgress = false;
 };

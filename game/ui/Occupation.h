@@ -7,14 +7,16 @@ class Occupation {
 public:
     enum Kind {
         Talk = 1, // or the look at what a new level has opened
-        TapEvent = 2, // from the press that begins one until its result was read
+        TapEvent = 2, // from the pages that explain one until its result was read
         Raid = 4,
         Film = 8, // of a prestige
         Advert = 16, // or a purchase
-        Screen = 32, // any
-        Elsewhere = 64, // than in the normal view: he builds, takes pictures or follows a troop
-        Greeting = 128, // one that is still to come
-        Loading = 256, // his island comes back, or the game waits for a server
+        Loading = 32, // an island comes back, or the game waits for a server
+        Engaged = 63, // any of these: a screen would cost him their time, or hide what he wants to see to its end
+
+        Screen = 64, // any
+        Elsewhere = 128, // than in the normal view: he builds, takes pictures or looks at a troop
+        Greeting = 256, // one that is still to come, or its Koins rain
         Everything = 511
     };
 

@@ -29,6 +29,7 @@
 #include "game/screens/UI_Troops.h"
 #include "game/shop/UI_SeasonalShop.h"
 #include "game/ui/HudBadges.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/ScreenShape.h"
 #include "game/ui/StandardDialogs.h"
 #include "game/ui/StartUpPopups.h"
@@ -345,7 +346,11 @@ void PlayerUIManager::HandleBackKey()
 {
     auto mode
         = ZimzimCameraManager::HasInstance() ? ZimzimCameraManager::Instance()->GetCameraMode() : CameraMode::STATIC;
-    if (auto dialogue = UI_DialogueScript::Speaking())
+    auto dialogue = UI_DialogueScript::Speaking();
+    if (Occupation::Is(Occupation::Loading)
+        || (dialogue ? dialogue->IgnoresTaps() : UI_Panel::Instance()->IgnoresTaps()))
+        return;
+    if (dialogue)
         return dialogue->SkipDialogue();
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
         auto close = screens.back() ? screens.back()->Find("Close") : nullptr;

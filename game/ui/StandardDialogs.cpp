@@ -5,17 +5,12 @@
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
-#include "game/economy/PrestigeSequence_Controller.h"
-#include "game/event/EventManager.h"
 #include "game/localisation/Global_Localisation.h"
 #include "game/player/UserAccountManager.h"
-#include "game/progression/UI_DialogueScript.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/shop/AdsManager.h"
-#include "game/shop/UI_Advert.h"
-#include "game/shop/UI_PurchaseSheet.h"
 #include "game/shop/UI_SeasonalShop.h"
-#include "game/troops/RareEventManager.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
@@ -29,15 +24,6 @@ using Texts = Global_Localisation;
 constexpr const char* WelcomeBackIcon = "UI/UIAssets/UI_POPUP_WELCOMEBACK";
 constexpr const char* PiratesIcon = "UI/UIAssets/UI_POPUP_PIRATESDEFEATED";
 constexpr const char* GemsIcon = "UI/UIAssets/UI_POPUP_WATCHVIDEO_GEMS";
-
-// A greeting would cost him the time of a game or raid, or lie over what he wants to see to its end.
-bool IsPlayerBusy()
-{
-    auto screens = UI_Panel::Instance();
-    return EventManager::IsPlayerBusy() || RareEventManager::Instance()->IsEventInProgress()
-        || PrestigeSequence_Controller::HasInstance() || UI_DialogueScript::Speaking() || screens->IsOpen<UI_Advert>()
-        || screens->IsOpen<UI_PurchaseSheet>();
-}
 
 bool IsAdReady()
 {
@@ -70,12 +56,8 @@ void StandardDialogs::ShowOfflineKoinsEarned(const ZimzimNumber& koinsEarned)
 
 Routine StandardDialogs::GreetWhenFree()
 {
-    auto isFree = [] { return !IsPlayerBusy() && !UI_Panel::Instance()->IsPopUpShowing(); };
-    if (IsPlayerBusy())
-        do {
-            co_await Until(isFree);
-            co_await Seconds(0.1); // what he was busy with may end with a dialog
-        } while (!isFree());
+    if (Occupation::Is(Occupation::Engaged))
+        co_await Occupation::UntilFreeOf(Occupation::Engaged | Occupation::Screen);
     m_OfflineKoins = m_KoinsToTell;
     GreetWithKoins();
     UI_Panel::Instance()->IgnoreTaps();

@@ -13,11 +13,9 @@
 #include "game/progression/CalendarDataManager.h"
 #include "game/progression/UI_CalendarRewards.h"
 #include "game/progression/UI_SeasonalCalendarRewards.h"
-#include "game/troops/RareEventManager.h"
-#include "game/ui/StandardDialogs.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
-#include "game/ui/UnlockFeedbackManager.h"
 #include "game/world/Global_TilePoolManager.h"
 #include <charconv>
 
@@ -28,12 +26,6 @@ template <class T> bool IsOpen(const Ref<T>& screen)
 {
     return screen && !screen->IsDestroyed();
 }
-}
-
-bool StartUpPopups::IsPlayerFree()
-{
-    return UnlockFeedbackManager::Instance()->IsScreenClear() && !RareEventManager::Instance()->IsEventInProgress()
-        && !StandardDialogs::Instance()->WillGreet(); // who was away is greeted first
 }
 
 bool StartUpPopups::IsOlderVersion(std::string_view version, std::string_view than)
@@ -57,18 +49,6 @@ void StartUpPopups::OnEnable()
     for (auto* event : { &GlobalEvents::OnTilePoolLoaded, &GlobalEvents::OnKoinGeneratorsLoaded,
              &GlobalEvents::OnTargetVersionNumberReceived })
         Listen<&StartUpPopups::HandleInitialPopups>(*event);
-}
-
-void StartUpPopups::OnUpdate()
-{
-    if (!m_CheckCalendarRewards || !IsPlayerFree())
-        return;
-    m_CheckDelay -= Time::Delta();
-    if (m_CheckDelay > 0)
-        return;
-    m_CheckCalendarRewards = false;
-    if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())
-        OpenCalendarRewards(true);
 }
 
 // ---- A forced update
@@ -131,14 +111,18 @@ Routine StartUpPopups::CallAfter(Ref<SceneObject> screen, Callback<> action)
 
 void StartUpPopups::HandleCalendarRewards()
 {
-    Start(OpenDueCalendar());
+    Start(OpenDueCalendar(true));
 }
 
-Routine StartUpPopups::OpenDueCalendar()
+void StartUpPopups::CheckCalendarRewards()
 {
-    co_await NextFrame(); // the same event may bring a greeting
-    co_await Until(IsPlayerFree);
-    if (CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable())
+    Start(OpenDueCalendar(false));
+}
+
+Routine StartUpPopups::OpenDueCalendar(bool alsoSeasonal)
+{
+    co_await Occupation::UntilFreeOf(Occupation::Everything);
+    if (alsoSeasonal && CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable())
         OpenSeasonalCalendarRewards(true);
     else if (CalendarDataManager::Instance()->IsCalendarRewardAvailable())
         OpenCalendarRewards(true);

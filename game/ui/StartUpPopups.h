@@ -13,9 +13,7 @@ public:
     void HandleCalendarRewards(); // opens the calendar whose reward is due, once nothing else is going on
     void OpenCalendarRewards(bool isAutoOpen);
     void OpenSeasonalCalendarRewards(bool isAutoOpen);
-    void CheckCalendarRewards() { m_CheckCalendarRewards = true; } // the daily one, in a moment
-
-    static bool IsPlayerFree(); // nothing is going on: a screen may open by itself
+    void CheckCalendarRewards(); // the same for the daily one only
 
     // Compares part by part: 1.2.10 is older than 1.3.0. Parts that can't be read count as 0.
     static bool IsOlderVersion(std::string_view version, std::string_view than);
@@ -24,14 +22,12 @@ public:
 
 private:
     void OnEnable() override;
-    void OnUpdate() override;
     void CreateForcedUpdatePopup();
     void OpenStorePage();
-    Routine OpenDueCalendar();
+    Routine OpenDueCalendar(bool alsoSeasonal);
     Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none
 
     Ref<UI_Popup> m_ForcedUpdatePopup;
     Ref<SceneObject> m_PatchNotes;
-    bool m_HasGreeted = false, m_CheckCalendarRewards = false;
-    float m_CheckDelay = 2; // before the first of them
+    bool m_HasGreeted = false;
 };

@@ -133,8 +133,10 @@ void UI_Panel::Raise(const Ref<SceneObject>& panel)
 
 void UI_Panel::IgnoreTaps()
 {
-    if (!panelStack.empty())
-        Start(HearLater(panelStack.back().panel->Add<Group>()));
+    if (panelStack.empty())
+        return;
+    panelStack.back().hearsFrom = Time::Game() + DeafFor;
+    Start(HearLater(panelStack.back().panel->Add<Group>()));
 }
 
 Routine UI_Panel::HearLater(Ref<Group> screen)
@@ -204,4 +206,10 @@ void UI_Panel::HideLoadingScreen(Ref<UI_Loading> loadingScreen)
 {
     if (loadingScreen && !loadingScreen->IsDestroyed())
         loadingScreen->Hide();
+}
+
+bool UI_Panel::IsLoading() const
+{
+    return std::ranges::any_of(UI_UICanvasScript::Instance()->Object().Children(),
+        [](const auto& layer) { return layer->template Get<UI_Loading>() && !layer->IsDestroyed(); });
 }

@@ -43,7 +43,8 @@ public:
     void Raise(const Ref<SceneObject>& panel); // an open screen over all others
     // What opens by itself does so under the fingers of a player who taps on the island: it hears him after a moment.
     static constexpr double DeafFor = 0.6; // seconds
-    void IgnoreTaps(); // on the topmost screen, for so long
+    void IgnoreTaps(); // on the topmost screen, for so long; the back key waits, too
+    bool IgnoresTaps() const { return !panelStack.empty() && Time::Game() < panelStack.back().hearsFrom; }
     void TogglePanelVisibility(bool isShow); // of the topmost screen
     void HideAllPanel() { SetAllActive(false); }
     void ShowAllPanel() { SetAllActive(true); }
@@ -58,11 +59,13 @@ public:
     // A layer over everything while the game waits; each is taken away by its own HideLoadingScreen.
     Ref<UI_Loading> ShowLoadingScreen(bool isHideBg);
     void HideLoadingScreen(Ref<UI_Loading> loadingScreen);
+    bool IsLoading() const;
 
 private:
     struct Screen {
         std::string_view name;
         Ref<SceneObject> backdrop, panel;
+        double hearsFrom = 0; // game time
     };
 
     Fields Bound() override { return { FIELD(darkenedPrefab), FIELD(myUI_PanelPrefab) }; }

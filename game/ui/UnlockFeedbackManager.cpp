@@ -3,14 +3,9 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Prestige.h"
-#include "game/core/GlobalEvents/Tutorial.h"
-#include "game/economy/PrestigeSequence_Controller.h"
-#include "game/event/EventManager.h"
-#include "game/presentation/ZimzimCameraManager.h"
-#include "game/progression/TutorialManager.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_FeedbackUnlockIcon.h"
-#include "game/ui/UI_Panel.h"
 #include "game/ui/UI_TopBar.h"
 
 COMPONENT(UnlockFeedbackManager);
@@ -24,7 +19,6 @@ Fields UnlockFeedbackManager::Bound()
 void UnlockFeedbackManager::OnEnable()
 {
     Singleton::OnEnable();
-    Listen<&UnlockFeedbackManager::SetDialogueHappening>(GlobalEvents::OnDialogPlaying);
     Listen<&UnlockFeedbackManager::HandlePrestigeCutsceneStart>(GlobalEvents::OnPrestigeCutsceneStart);
 }
 
@@ -56,12 +50,10 @@ void UnlockFeedbackManager::SetQueuedItems(int itemsToShow)
     m_TotalQueuedItems = std::min(itemsToShow, Most);
 }
 
-bool UnlockFeedbackManager::IsScreenClear() const
+// In a raid he sees them, too: they take neither his taps nor his time.
+bool UnlockFeedbackManager::IsScreenClear()
 {
-    auto camera = ZimzimCameraManager::Instance();
-    return !m_DialogueHappening && !EventManager::isEventStart() && !UI_Panel::Instance()->IsPopUpShowing()
-        && camera->GetCameraMode() == CameraMode::STATIC && !PrestigeSequence_Controller::HasInstance()
-        && !(TutorialManager::HasInstance() && TutorialManager::Instance()->IsRevealing());
+    return !Occupation::Is(Occupation::Everything & ~Occupation::Raid & ~Occupation::Greeting);
 }
 
 void UnlockFeedbackManager::OnUpdate()

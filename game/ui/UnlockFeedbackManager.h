@@ -28,7 +28,6 @@ public:
         const std::string& iconName, Place desiredGotoPosition, Place fallbackGotoPosition, DisplayItemType itemType);
     void WelcomeBuilding(const std::string& name); // that lies in the bag now
     void SetQueuedItems(int itemsToShow); // the more come together, the further they spread
-    bool IsScreenClear() const;
 
     Place m_TroopsTabButton, m_FacilityTabButton, m_BuildingTabButton;
 
@@ -36,7 +35,7 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void OnUpdate() override;
-    void SetDialogueHappening(bool dialogueHappening) { m_DialogueHappening = dialogueHappening; }
+    static bool IsScreenClear();
     void HandlePrestigeCutsceneStart() { m_UnlockFeedbackQueue.clear(); }
     Vector2 FindStart() const;
 
@@ -50,5 +49,4 @@ private:
     int m_TotalQueuedItems = 0;
     float m_Timer = 0;
     float m_Volume = 1; // of the next icon: each of one queue rings softer than the one before
-    bool m_DialogueHappening = false;
 };

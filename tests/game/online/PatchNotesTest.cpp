@@ -27,7 +27,7 @@ TEST_F(PatchNotesTest, AnUpdateTellsOnceWhatIsNewBeforeTheCalendarOpens)
     Frame();
     EXPECT_EQ(lines(), once);
     PressBackKey();
-    Step(0.5);
+    Step(1.2);
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
     PressBackKey();
     Step(1);

@@ -100,8 +100,9 @@ TEST_F(RewardsTest, MoneyOfPastSeasonsBecomesKoinsWhenANewOneHasBegun)
     EXPECT_EQ(Store().GetSeasonalCurrency(CurrentSeason::CHRISTMAS), 0);
     EXPECT_EQ(Player().GetSeasonalCurrency(), 7);
     EXPECT_EQ(OpenScreens(), "UI_Popup"); // it says so, and only then the calendar opens
+    Step(0.6);
     PressBackKey();
-    Step(0.1);
+    Step(0.5);
     EXPECT_EQ(OpenScreens(), "UI_SeasonalCalendarRewards");
     EXPECT_EQ(Player().GetSeasonalCurrency(), 7 + 40);
 }

@@ -90,9 +90,10 @@ TEST_F(CalendarTest, ASeasonDressesTheIslandPaysEachDayAndGoesAgain)
         Quit();
         SetClock(std::string(date) + " 12:00:00");
         StartGame();
+        Step(0.6);
         if (OpenScreens() == "UI_Popup") // on what became of the last season's money
             PressBackKey();
-        Step(0.1);
+        Step(0.6);
         EXPECT_EQ(UserAccountManager::Instance()->GetSeasonalCurrency(), money) << date;
         EXPECT_EQ(IsShown("Counters/Season"), money > 0) << date;
         EXPECT_EQ(IsShown("UI_SeasonalCalendarRewards"), money > 0) << date;
@@ -107,6 +108,7 @@ TEST_F(CalendarTest, TheLastDayOfASeasonsCalendarPaysAgainOnEachDay)
     Quit();
     SetClock("12/28/2019 23:59:00");
     StartGame();
+    Step(1.2);
     PressBackKey();
     Store().SetLastSeasonalCalendarDay(15);
     for (const char* time : { "12/28/2019 23:59:30", "12/29/2019 00:00:00", "12/29/2019 00:00:30" }) {
@@ -219,10 +221,14 @@ TEST_F(NewcomerTest, HisGiftsFollowTheLastTalkAndTheNewsHisNextStart)
     Return(60);
     Listen();
     EXPECT_EQ(OpenScreens(), "UI_Popup"); // what he has earned meanwhile
+    Step(0.6);
     PressBackKey();
-    Step(0.3);
+    while (OpenScreens().empty())
+        Step(0.1);
     Tap("UI_CalendarRewards/Close"); // he still taps
+    PressBackKey(); // and presses
     EXPECT_EQ(OpenScreens(), "UI_CalendarRewards");
+    Step(0.6);
     PressBackKey();
     BuildFacility(2);
     EXPECT_EQ(OpenScreens(), "");

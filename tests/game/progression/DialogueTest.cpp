@@ -71,12 +71,14 @@ TEST_F(DialogueTest, ASecondOneWaitsForTheFirstAndTapsForBoth)
 {
     UI_DialogueScript::Open("Story0End", STORY_END_DIALOGUE);
     UI_DialogueScript::Open("Story3Winta", STORY_START_DIALOGUE);
-    Step(0.5);
-    PressBackKey();
-    Frame();
-    EXPECT_THAT(m_Ended, testing::ElementsAre(STORY_END_DIALOGUE));
-    EXPECT_TRUE(m_IsPlaying);
-    EXPECT_TRUE(IsShown("UI_Dialogue"));
+    Step(0.6);
+    for (int press = 0; press < 2; ++press) { // the other one has just begun
+        PressBackKey();
+        EXPECT_THAT(m_Ended, testing::ElementsAre(STORY_END_DIALOGUE));
+        EXPECT_TRUE(m_IsPlaying);
+        EXPECT_TRUE(IsShown("UI_Dialogue"));
+    }
+    Step(0.6);
     PressBackKey();
     EXPECT_THAT(m_Ended, testing::ElementsAre(STORY_END_DIALOGUE, STORY_START_DIALOGUE));
     EXPECT_FALSE(m_IsPlaying);

@@ -26,6 +26,7 @@ protected:
         Quit();
         SetClock(time, zone);
         StartGame();
+        Step(0.6); // until the gift opens
     }
 };
 

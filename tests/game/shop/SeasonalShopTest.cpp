@@ -23,6 +23,7 @@ protected:
     {
         SetClock(date + " 12:00:00");
         StartGame();
+        Step(1.2);
         PressBackKey(); // the calendar
         SetMoney(0);
     }

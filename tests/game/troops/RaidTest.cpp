@@ -168,11 +168,13 @@ TEST_F(RaidTest, APrestigeEndsItAtAnyMoment)
 
 TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
 {
-    GlobalEvents::SendDialogPlaying(true);
+    auto talk = UI_DialogueScript::Open("TestDialogue", STORY_END_DIALOGUE);
     Step(301);
     EXPECT_FALSE(Raid().IsEventInProgress());
-    GlobalEvents::SendDialogPlaying(false);
-    Frame();
+    talk->SkipDialogue();
+    Step(0.4);
+    EXPECT_FALSE(Raid().IsEventInProgress()) << "something may follow";
+    Step(0.2);
     EXPECT_TRUE(Raid().IsEventInProgress());
 }
 
@@ -189,6 +191,7 @@ TEST_F(RaidTest, ItWaitsForTheEndOfAPurchase)
     }
     EXPECT_FALSE(Raid().IsEventInProgress());
     Tap("TopBar/Bar/Back");
+    Step(0.5);
     EXPECT_TRUE(Raid().IsEventInProgress());
 }
 
