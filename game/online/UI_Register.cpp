@@ -50,7 +50,7 @@ void UI_Register::Initialise(bool isNewPlayer)
         Global_Localisation::GetText(isNewPlayer ? "NEWACCOUNT_TITLE" : "MENU_SETTINGS_BUTTON_NAMECHANGE"));
     bool isKorean = PlayerPreferenceInterface::Instance()->GetLanguagePref() == LanguageEnum::KO;
     nameInput->SetMostLetters(isKorean ? MostInKorean : MostLetters);
-    nameInput->SetText(isNewPlayer
+    nameInput->SetText(isNewPlayer && !PlayerPreference::GetNameChanged()
             ? fmt::format("{}{}", Global_Localisation::GetText("DEFAULT_PLAYER_NAME"), Random::Range(0, 999))
             : UserAccountManager::Instance()->m_UserData.m_UserName);
     ShowFault(nullptr); // his present name is no fault until he writes it again

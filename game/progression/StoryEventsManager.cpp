@@ -5,10 +5,12 @@
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/online/UI_Register.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"
 #include "game/progression/ProgressionTables.h"
 #include "game/progression/UI_DialogueScript.h"
+#include "game/ui/Occupation.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_Panel.h"
 
@@ -97,8 +99,23 @@ void StoryEventsManager::HandleDialogueComplete(int dialogueType)
     } else if (dialogueType == STORY_END_DIALOGUE) {
         PlayerUIManager::Announce("QUEST_COMPLETED");
     } else if (dialogueType == NAMING_DIALOGUE) {
-        UI_Panel::Instance()->Open<UI_Register>(true);
+        AskForName();
     }
+}
+
+void StoryEventsManager::AskForName()
+{
+    UI_Panel::Instance()->Open<UI_Register>(true);
+    UI_Panel::Instance()->IgnoreTaps();
+}
+
+Routine StoryEventsManager::AskWhoLeft()
+{
+    co_await Until([] { return UserAccountManager::IsUserDataReady(); });
+    co_await Occupation::UntilFreeOf(Occupation::Everything);
+    auto isNaming = [](auto* quest) { return quest->m_StartDialogueType == NAMING_DIALOGUE; };
+    if (!PlayerPreference::GetNameChanged() && std::ranges::any_of(GetCurrentQuests(), isNaming))
+        AskForName();
 }
 
 // ---- Tasks

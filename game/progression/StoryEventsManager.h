@@ -22,9 +22,12 @@ private:
     Fields Bound() override;
     void OnAwake() override;
     void OnEnable() override;
+    void OnStart() override { Start(AskWhoLeft()); }
     void HandleStoryQuestTrigger(int story);
     void HandleDialogueComplete(int dialogueType);
     void HandleAchievementProgress(const std::string& achievementID, int);
+    Routine AskWhoLeft(); // before he had named his town
+    static void AskForName();
     void Prompt(bool isAfterRaid) const;
     static void TellStartOf(const StoryQuestModule* quest);
     const StoryQuestModule* FindQuest(int story, int stage) const;

@@ -105,6 +105,9 @@ TEST_F(StoriesTest, TheTownIsNamedAsItIsTyped)
     Player().m_UserData.m_CurrentActiveStoryQuests = { 0, 0, 0, 0, 0, 0, 1 };
     Player().SetHQLevel(150);
     PressQuestButton();
+    Quit(); // it is asked for again
+    StartGame();
+    Step(1.2);
     ASSERT_EQ(OpenScreens(), "UI_Register");
     PressBackKey(); // a town needs a name
     EXPECT_EQ(OpenScreens(), "UI_Register");
@@ -133,6 +136,11 @@ TEST_F(StoriesTest, TheTownIsNamedAsItIsTyped)
     EXPECT_EQ(TextOf("UI_Register/Fault"), "Name entered is the same as previous name!");
     PressBackKey();
     EXPECT_EQ(OpenScreens(), "UI_Settings");
+
+    PressBackKey();
+    UI_DialogueScript::Open("TestDialogue", NAMING_DIALOGUE)->SkipDialogue(); // a story asks who has named it before
+    Step(0.1);
+    EXPECT_EQ(TextOf("UI_Register/Field"), "<b>Ann</b> & so");
 }
 
 }
