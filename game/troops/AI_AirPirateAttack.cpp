@@ -1,7 +1,10 @@
 #include "game/troops/AI_AirPirateAttack.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Screen.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/presentation/SoundMusicManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/AIManager.h"
 #include "game/troops/AnimationControllerScript.h"
 #include "game/troops/FreeFlight.h"
@@ -15,6 +18,21 @@ namespace {
 Vector3 InDirection(float heading, float distance, float height)
 {
     return { distance * std::sin(heading), height, distance * std::cos(heading) };
+}
+
+// The place, or the nearest one above the lower buttons and below the counters: who taps at a ship hits no button.
+Vector3 InSight(const Vector3& place)
+{
+    constexpr float Below = 0.33f, Above = 0.3f, Nearest = 3; // parts of the view's height; units before the camera
+    auto camera = Camera::Main();
+    const SceneObject& eye = camera->Object();
+    if (!ZimzimCameraManager::Instance()->IsHome() || glm::dot(place - eye.Position(), eye.Forward()) < Nearest)
+        return place;
+    float seen = camera->WorldToScreen(place).y, unit = camera->WorldToScreen(place + eye.Up()).y - seen;
+    Area view = Screen::View();
+    float height = view.Size().y;
+    return place
+        + eye.Up() * ((std::clamp(seen, view.min.y + Below * height, view.max.y - Above * height) - seen) / unit);
 }
 }
 
@@ -83,8 +101,9 @@ void AI_AirPirateAttack::GatherSpeed()
 
 void AI_AirPirateAttack::Fly(const Vector3& direction)
 {
-    constexpr float Pace = 4;
-    Object().SetPosition(OutOfTheWay(Object().Position() + direction * (m_CurrentSpeed * Pace * Time::Delta())));
+    constexpr float Pace = 4, Climb = 4; // the latter in units a second
+    Vector3 place = Object().Position() + direction * (m_CurrentSpeed * Pace * Time::Delta());
+    Object().SetPosition(OutOfTheWay(Math::MoveTowards(place, InSight(place), Climb * Time::Delta())));
 }
 
 Vector3 AI_AirPirateAttack::OutOfTheWay(const Vector3& point) const

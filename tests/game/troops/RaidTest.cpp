@@ -91,13 +91,20 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
 
 TEST_F(RaidTest, ShipsEscapeWhenTheTimeIsUp)
 {
+    Player().SetHQLevel(60); // when more of them come
     WaitFor(State::RARE_EVENT_STARTED);
     EXPECT_TRUE(IsShown("RaidTimer/Bar"));
     Tap("Menu/Arrow");
     Step(0.5);
     Tap("Menu/Arrow");
     EXPECT_FALSE(IsShown("Main/HotButtons")); // a shot would open them
-    Step(Raid().GetTimeLeft() - 5);
+    float lowest = Find<Rect>("RaidTimer/Bar")->ScreenArea().min.y;
+    while (Raid().GetTimeLeft() > 5) {
+        Step(0.1);
+        for (const auto& ship : Ships())
+            ASSERT_GT(Camera::Main()->WorldToScreen(ship->Object().Position()).y, lowest)
+                << "who taps at it presses a button";
+    }
     auto glow = Find<Image>("Vignette/Glow");
     EXPECT_GT(glow->GetColour().a, 0);
     EXPECT_FALSE(Ships().empty());
