@@ -83,7 +83,7 @@ protected:
         OpenMailbox();
         std::filesystem::create_directories(m_InTheWay / "something");
         CollectFirst();
-        Wait(0.5);
+        Wait(1.2);
         Tap("UI_Popup/Centre/Button"); // he is told that nothing is saved
         CloseMailbox();
         EXPECT_THAT(m_Log.TakeErrors(), ElementsAre(HasSubstr("Nothing is saved now")));

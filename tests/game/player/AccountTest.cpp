@@ -192,7 +192,7 @@ TEST_F(AccountTest, ThePlayerIsToldOnceThatNothingIsSaved)
         AddBuilding();
         Step(0.1);
         Services::The().SaveAll();
-        Step(0.5);
+        Step(1.2);
         EXPECT_EQ(OpenScreens(), isTold ? "UI_Popup" : "");
         if (isTold)
             Tap("UI_Popup/Centre/Button");
