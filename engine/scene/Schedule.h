@@ -17,7 +17,7 @@ private:
     friend class Schedule;
     struct Run {
         Component* owner = nullptr; // alive for as long as the run is not over
-        Routine::Chain chain;
+        RunningFrame::Chain chain;
         Callback<> call; // of a delayed call; it has no routine
         int frame = 0; // in which the present wait began
         double until = 0; // game time

@@ -19,13 +19,13 @@ public:
         m_Log += "c";
         co_await Until([this] { return m_Ready; });
         m_Log += "d";
-        co_await Inner();
-        m_Log += "f";
+        m_Log += co_await Inner();
     }
-    Routine Inner()
+    RoutineOf<std::string> Inner()
     {
         co_await NextFrame();
         m_Log += "e";
+        co_return "f";
     }
     Routine HideSelf()
     {
