@@ -3,6 +3,7 @@
 #include "engine/render/Gl.h"
 #include "engine/render/MeshOnCard.h"
 #include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Screen.h"

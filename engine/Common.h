@@ -1,5 +1,5 @@
 #pragma once
-// What nearly every file includes, compiled once.
+// What nearly every file includes.
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Component.h"

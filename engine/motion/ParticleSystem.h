@@ -28,7 +28,6 @@ public:
     void Clear(); // takes away what flies
     void Emit(int count); // at once, also while stopped
     bool IsAlive() const; // something flies, or is still to come
-    bool IsEmitting() const { return m_Emitting; }
     const std::vector<Particle>& Particles() const { return m_Particles; }
 
     // As drawn now.

@@ -12,8 +12,6 @@ class Notifications {
 public:
     void Schedule(int id, const Notification& notification) { m_Scheduled[id] = notification; } // replaces its namesake
     void Cancel(int id) { m_Scheduled.erase(id); }
-    void CancelAll() { m_Scheduled.clear(); }
-    const std::map<int, Notification>& Scheduled() const { return m_Scheduled; }
 
 private:
     std::map<int, Notification> m_Scheduled;

@@ -23,12 +23,10 @@ SignIn::SignIn(Requests& requests, ProtectedStore& secrets)
 
 Reply<std::string> SignIn::Anonymously()
 {
-    if (m_Conduct == Conduct::Answer) {
-        m_UserId = m_Secrets.Get("signIn");
-        if (m_UserId.empty())
-            m_Secrets.Set("signIn", m_UserId = NewId());
-    }
-    return Respond(m_UserId);
+    std::string id = m_Secrets.Get("signIn");
+    if (m_Conduct == Conduct::Answer && id.empty())
+        m_Secrets.Set("signIn", id = NewId());
+    return Respond(id);
 }
 
 Reply<Nothing> Adverts::Load(Advert, const std::string&)

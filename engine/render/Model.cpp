@@ -78,72 +78,79 @@ std::unique_ptr<Model> Model::Build(const std::vector<Piece>& pieces)
         if (motion.part == "all")
             model->m_Motions.push_back(motion);
     model->m_Parts.push_back({ .mesh = &model->AddMesh() });
+    for (const Piece& piece : pieces)
+        model->Add(piece, &piece == &pieces.front());
+    model->Join();
+    model->m_Height = model->m_Whole->m_High.y;
+    model->m_Foot = main.m_Foot > 0 ? main.m_Foot : model->MeasureFoot();
+    return model;
+}
 
-    auto partNamed = [&](const std::string& name, const Piece& piece) -> ModelMesh& {
-        if (auto* known = model->FindPart(name))
-            return *known->mesh;
-        Part part { .name = name };
-        for (const PartMotion& motion : piece.data->m_Motions)
-            if (motion.part == name) {
-                part.pivot = Math::TransformPoint(piece.place, motion.at);
-                part.motions.push_back(motion);
-            }
-        if (part.motions.empty())
-            return *model->m_Parts.front().mesh; // it keeps still
-        part.mesh = &model->AddMesh();
-        return *model->m_Parts.emplace_back(std::move(part)).mesh;
-    };
-
-    ModelMesh* whole = nullptr; // only where something moves
+void Model::Add(const Piece& piece, bool isFirst)
+{
     constexpr Colour gold = Colour::Bytes(0xFF, 0xC9, 0x3C);
-    for (const Piece& piece : pieces) {
-        for (const ModelEffect& effect : piece.data->m_Effects)
-            model->m_Effects.push_back({ effect.effect, Math::TransformPoint(piece.place, effect.at) });
-        for (const Solid& solid : piece.data->m_Solids) {
-            Solid painted = solid;
-            painted.Swap(piece.swaps);
-            if (piece.look)
-                piece.look->Paint(painted);
-            if (solid.gold > 0 && piece.stars >= solid.gold)
-                painted.SwapAll(gold);
-            if (!piece.around.empty() && solid.part == "balloon")
-                painted.around = piece.around;
-            ModelMesh& mesh = partNamed(solid.part.empty() ? piece.part : solid.part, piece);
-            if (!whole && model->m_Parts.size() > 1) {
-                whole = &model->AddMesh();
-                whole->m_Corners = model->m_Parts.front().mesh->m_Corners;
-            }
-            size_t first = mesh.m_Corners.size();
-            painted.Build(mesh, piece.place);
-            if (&piece != &pieces.front()) // the pole of a mark may be too long for its house
-                for (size_t i = first; i < mesh.m_Corners.size(); ++i)
-                    mesh.m_Corners[i].position.y = std::max(mesh.m_Corners[i].position.y, 0.0f);
-            if (whole)
-                whole->m_Corners.insert(
-                    whole->m_Corners.end(), mesh.m_Corners.begin() + long(first), mesh.m_Corners.end());
-        }
+    for (const ModelEffect& effect : piece.data->m_Effects)
+        m_Effects.push_back({ effect.effect, Math::TransformPoint(piece.place, effect.at) });
+    for (const Solid& solid : piece.data->m_Solids) {
+        Solid painted = solid;
+        painted.Swap(piece.swaps);
+        if (piece.look)
+            piece.look->Paint(painted);
+        if (solid.gold > 0 && piece.stars >= solid.gold)
+            painted.SwapAll(gold);
+        if (!piece.around.empty() && solid.part == "balloon")
+            painted.around = piece.around;
+        ModelMesh& mesh = MeshOfPart(solid.part.empty() ? piece.part : solid.part, piece);
+        size_t first = mesh.m_Corners.size();
+        painted.Build(mesh, piece.place);
+        if (!isFirst) // the pole of a mark may be too long for its house
+            for (size_t i = first; i < mesh.m_Corners.size(); ++i)
+                mesh.m_Corners[i].position.y = std::max(mesh.m_Corners[i].position.y, 0.0f);
     }
+}
 
-    for (Part& part : model->m_Parts) {
-        for (auto& corner : part.mesh->m_Corners)
+// What keeps still has one mesh together.
+ModelMesh& Model::MeshOfPart(const std::string& name, const Piece& piece)
+{
+    if (auto* known = FindPart(name))
+        return *known->mesh;
+    Part part { .name = name };
+    for (const PartMotion& motion : piece.data->m_Motions)
+        if (motion.part == name) {
+            part.pivot = Math::TransformPoint(piece.place, motion.at);
+            part.motions.push_back(motion);
+        }
+    if (part.motions.empty())
+        return *m_Parts.front().mesh;
+    part.mesh = &AddMesh();
+    return *m_Parts.emplace_back(std::move(part)).mesh;
+}
+
+// Puts all parts into one mesh as well, and each about its pivot.
+void Model::Join()
+{
+    m_Whole = m_Parts.size() > 1 ? &AddMesh() : m_Parts.front().mesh;
+    for (Part& part : m_Parts) {
+        auto& corners = part.mesh->m_Corners;
+        if (m_Whole != part.mesh)
+            m_Whole->m_Corners.insert(m_Whole->m_Corners.end(), corners.begin(), corners.end());
+        for (auto& corner : corners)
             corner.position -= part.pivot;
         part.mesh->Measure();
     }
-    if (whole)
-        whole->Measure();
-    model->m_Whole = whole ? whole : model->m_Parts.front().mesh;
-    const ModelMesh& all = *model->m_Whole;
-    model->m_Height = all.m_High.y;
-    model->m_Foot = main.m_Foot;
-    if (model->m_Foot == 0 && main.m_Way != Way::None) {
-        // A figure's shadow is as wide as itself on average: a pole or tail doesn't count much.
+    m_Whole->Measure();
+}
+
+float Model::MeasureFoot() const
+{
+    const ModelMesh& all = *m_Whole;
+    if (m_Way != Way::None) { // a figure's shadow is as wide as itself on average: a pole or tail doesn't count much
         Vector3 size = all.m_High - all.m_Low;
-        model->m_Foot = (size.x + size.z) / 4;
-    } else if (model->m_Foot == 0) {
-        // A building's is that of what stands on the ground.
-        for (const auto& corner : all.m_Corners)
-            if (corner.position.y <= all.m_Low.y + 0.12f)
-                model->m_Foot = std::max(model->m_Foot, glm::length(Vector2(corner.position.x, corner.position.z)));
+        return (size.x + size.z) / 4;
     }
-    return model;
+    float widest = 0; // of what stands on the ground
+    for (const auto& corner : all.m_Corners)
+        if (corner.position.y <= all.m_Low.y + 0.12f)
+            widest = std::max(widest, glm::length(Vector2(corner.position.x, corner.position.z)));
+    return widest;
 }

@@ -105,6 +105,10 @@ public:
     static bool Exists(const std::string& path); // without building it
 
 private:
+    void Add(const Piece& piece, bool isFirst);
+    ModelMesh& MeshOfPart(const std::string& name, const Piece& piece);
+    void Join();
+    float MeasureFoot() const;
     ModelMesh& AddMesh();
     std::vector<std::unique_ptr<ModelMesh>> m_Meshes;
 };

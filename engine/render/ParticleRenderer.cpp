@@ -1,6 +1,6 @@
 #include "engine/render/ParticleRenderer.h"
 #include "engine/render/Camera.h"
-#include "engine/render/WorldPicture.h"
+#include "engine/render/DrawList.h"
 
 COMPONENT(ParticleRenderer);
 

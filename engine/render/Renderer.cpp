@@ -1,7 +1,7 @@
 #include "engine/render/Renderer.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Model.h"
 #include "engine/render/ModelMesh.h"
-#include "engine/render/WorldPicture.h"
 
 COMPONENT(Renderer);
 COMPONENT(BlobShadow);

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/WorldPicture.h"
+#include "engine/render/DrawList.h"
 #include <span>
 
 // Finds out what of the world stands still, by comparing each picture's things with those of the one before. So nobody

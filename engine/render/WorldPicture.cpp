@@ -7,15 +7,11 @@
 #include "engine/render/Land.h"
 #include "engine/render/Model.h"
 #include "engine/render/Openness.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/StillThings.h"
 #include "engine/render/WorldShaders.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
-
-void DrawList::Add(ModelMesh& mesh, const Matrix& place, const Material::Paint& paint, bool land)
-{
-    m_Things.push_back({ &mesh, place, paint, land });
-}
 
 namespace {
 using Instance = MeshOnCard::Instance;

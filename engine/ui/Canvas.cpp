@@ -11,12 +11,6 @@ Fields Canvas::Bound()
     return Rect::Bound() + Fields { FIELD(m_InWorld), FIELD(m_Order) };
 }
 
-void Canvas::SetOrder(int order)
-{
-    m_Order = order;
-    WidgetTree::Forget();
-}
-
 void Canvas::OnEnable()
 {
     WidgetTree::Add(*this);

@@ -9,7 +9,6 @@ class Canvas : public Rect {
 public:
     bool IsInWorld() const { return m_InWorld; }
     int Order() const { return m_Order; }
-    void SetOrder(int order);
 
     Fields Bound() override;
 

@@ -97,14 +97,6 @@ float Slider::Part() const
     return m_Highest == m_Lowest ? 0 : (m_Value - m_Lowest) / (m_Highest - m_Lowest);
 }
 
-void Slider::SetBounds(float lowest, float highest)
-{
-    m_Lowest = lowest;
-    m_Highest = highest;
-    SetValue(m_Value);
-    Show();
-}
-
 void Slider::SetValue(float value)
 {
     value = std::clamp(m_WholeNumbers ? std::round(value) : value, m_Lowest, std::max(m_Lowest, m_Highest));

@@ -34,7 +34,6 @@ public:
     float Value() const { return m_Value; }
     void SetValue(float value); // clamped; tells when it is another one
     float Part() const; // of the way from lowest to highest
-    void SetBounds(float lowest, float highest);
 
     Fields Bound() override;
     int PointerWants() const override { return Clicks | Drags; }

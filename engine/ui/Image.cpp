@@ -22,22 +22,10 @@ void Image::SetOverrideSprite(Ref<Sprite> sprite)
         Changed();
 }
 
-void Image::SetFill(float part)
-{
-    if (std::exchange(m_Fill, part) != part)
-        Changed();
-}
-
 void Image::SetPress(float press)
 {
     if (std::exchange(m_Press, press) != press)
         Changed();
-}
-
-void Image::SetNativeSize()
-{
-    if (auto sprite = ShownSprite())
-        GetRect().SetSize(sprite->Size());
 }
 
 void Image::Draw(Painter& painter)

@@ -13,14 +13,11 @@ public:
     Ref<Sprite> GetSprite() const { return m_Sprite; }
     void SetSprite(Ref<Sprite> sprite);
     // Shown in place of its own for as long as it is set.
-    Ref<Sprite> OverrideSprite() const { return m_Override; }
     void SetOverrideSprite(Ref<Sprite> sprite);
     Ref<Sprite> ShownSprite() const { return m_Override ? m_Override : m_Sprite; }
 
     float Fill() const { return m_Fill; }
-    void SetFill(float part); // how much of it is shown, 0 to 1
     void SetPress(float press); // 1: a thick button's shape is pressed down
-    void SetNativeSize(); // of the sprite
 
     Fields Bound() override;
 

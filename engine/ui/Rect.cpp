@@ -171,10 +171,6 @@ void Rect::HangOn(Screen::Part part)
         Changed();
 }
 
-Vector2 Rect::LowerOffset() const
-{
-    return Position() - m_Pivot * m_Size;
-}
 Vector2 Rect::UpperOffset() const
 {
     return Position() + (Vector2(1) - m_Pivot) * m_Size;

@@ -32,13 +32,11 @@ public:
     // ---- Place: the pivot, counted from the anchors
     Vector2 Position() const;
     void SetPosition(Vector2 position);
-    Vector2 LowerOffset() const; // of the lower left corner from its anchor
     Vector2 UpperOffset() const; // of the upper right corner from its anchor
     void SetOffsets(Vector2 lower, Vector2 upper);
     const Anchors& GetAnchors() const { return m_Anchors; }
     void SetAnchors(const Anchors& anchors); // keeps position and size as they are written
     void FillPart(float part); // of what is around it, from the left: the fill of a bar
-    Vector2 Pivot() const { return m_Pivot; }
     void SetPivot(Vector2 pivot);
     void HangOn(Screen::Part part); // of the window, sideways
     Fit GetFit() const { return m_Fit; }

@@ -63,12 +63,6 @@ void Text::SetOutline(const Colour& colour, float width)
     Changed();
 }
 
-void Text::SetAlign(Align align)
-{
-    m_Align = align;
-    Changed();
-}
-
 void Text::SetVisibleLetters(int count)
 {
     if (std::exchange(m_VisibleLetters, count) != count)

@@ -17,7 +17,6 @@ public:
     float FontSize() const { return m_FontSize; }
     void SetFontSize(float size);
     void SetOutline(const Colour& colour, float width);
-    void SetAlign(Align align);
 
     int LineCount() const;
     Vector2 TextSize() const; // of what is written, wrapped as it is now

@@ -1,6 +1,7 @@
 #include "game/world/HQ_Stages.h"
 #include "engine/base/Strings.h"
 #include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/GlobalEvents/HQ.h"

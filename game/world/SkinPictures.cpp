@@ -1,4 +1,5 @@
 #include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/WorldPicture.h"
 #include "engine/ui/Sprite.h"
 #include "game/core/Global_GameSettings.h"

@@ -1,4 +1,5 @@
 #include "engine/render/Model.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/WorldPicture.h"
 #include "game/world/HQ_Stages.h"
 #include <filesystem>
