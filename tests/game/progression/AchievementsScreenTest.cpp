@@ -58,27 +58,31 @@ protected:
 
 TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTapAndARestart)
 {
-    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 700);
+    const auto& stages = Manager().GetAchievements().at("TAP_MANUAL").m_Stages;
+    int taps = stages[1].m_AchievementTargetValue + 1; // two are reached
+    auto row = [&](size_t stage) { return fmt::format("{}/{}", taps, stages[stage].m_AchievementTargetValue); };
+    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", taps);
     Finish("DAILYQUEST_002");
     int gems = Player().GetGems();
     Open(AchievementTabEnum::ALL_TIME);
-    Collect("700/50");
-    Collect("700/500");
-    EXPECT_TRUE(Row("700/2500"));
-    Collect("700/2500"); // not yet
-    EXPECT_EQ(Player().GetGems(), gems += 10);
+    Collect(row(0));
+    Collect(row(1));
+    EXPECT_TRUE(Row(row(2)));
+    Collect(row(2)); // not yet
+    EXPECT_EQ(Player().GetGems(), gems += stages[0].m_AchievementReward + stages[1].m_AchievementReward);
     Open(AchievementTabEnum::DAILY);
     Collect(Full("DAILYQUEST_002"));
     EXPECT_EQ(Player().GetGems(), gems += Manager().GetDailyAchievements().at("DAILYQUEST_002").m_AchievementReward);
     EXPECT_EQ(OpenScreens(), "UI_AchievementsNew");
 
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 1);
+    ++taps;
     GlobalEvents::SendDailyAchievementProgressEvent("DAILYQUEST_002");
     Step(0.1);
     Quit();
     StartGame();
     Open(AchievementTabEnum::ALL_TIME);
-    EXPECT_TRUE(Row("701/2500"));
+    EXPECT_TRUE(Row(row(2)));
     Open(AchievementTabEnum::DAILY);
     EXPECT_TRUE(Row(Full("DAILYQUEST_002"))->Find("Cleared")->IsShown());
     EXPECT_TRUE(Row(Count("DAILYQUEST_006", 1))); // the task that counts the others

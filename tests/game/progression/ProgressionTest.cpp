@@ -173,15 +173,18 @@ TEST_F(ProgressionTest, QuestsAreThreeDifferentOnesAndAFreedSlotGetsTheLeastPlay
     ASSERT_EQ(active.size(), 3u);
     EXPECT_EQ(std::set<std::string>(active.begin(), active.end()).size(), 3u);
 
-    for (const auto& quest : Manager().GetQuests())
-        player.GetQuestSaveData(quest.m_QuestID).m_QuestTimesCompleted = 2;
-    player.GetQuestSaveData("QUEST_05").m_QuestTimesCompleted = 1;
-    active = { "QUEST_01", "", "QUEST_FROM_A_LATER_VERSION" };
-    ActiveQuests::Instance()->PopulateQuests();
-    ASSERT_EQ(active.size(), 3u);
-    EXPECT_EQ(active[1], "QUEST_05");
-    EXPECT_FALSE(ActiveQuests::Instance()->HasQuestChanged(0));
-    EXPECT_TRUE(ActiveQuests::Instance()->HasQuestChanged(2));
+    for (const auto& least : Manager().GetQuests()) { // wherever it stands in the table
+        for (const auto& quest : Manager().GetQuests())
+            player.GetQuestSaveData(quest.m_QuestID).m_QuestTimesCompleted = &quest == &least ? 1 : 2;
+        const std::string& kept = Manager().GetQuests()[&least == &Manager().GetQuests().front()].m_QuestID;
+        active = { kept, "", "QUEST_FROM_A_LATER_VERSION" };
+        ActiveQuests::Instance()->PopulateQuests();
+        ASSERT_EQ(active.size(), 3u);
+        EXPECT_EQ(active[0], kept);
+        EXPECT_EQ(active[1], least.m_QuestID);
+        EXPECT_FALSE(ActiveQuests::Instance()->HasQuestChanged(0));
+        EXPECT_TRUE(ActiveQuests::Instance()->HasQuestChanged(2));
+    }
 }
 
 TEST_F(ProgressionTest, QuestsAskForMoreEachTime)
