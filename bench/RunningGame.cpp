@@ -5,6 +5,7 @@
 #include "game/core/GlobalEvents/Island.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/FacilitiesManager.h"
+#include "game/player/PlayerPreference.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/player/UserData.h"
@@ -21,7 +22,7 @@ RunningGame::RunningGame()
 {
     Services::The().device.m_IsOnline = [] { return false; };
     Services::The().preferences.SetInt("privacy_policy_read", 1);
-    Services::The().preferences.SetInt("start_tutorial", 6);
+    PlayerPreference::SetTutorialStarted(PlayerPreference::LastStage);
     Services::The().preferences.SetFloat("local_timeToNextPirateEvent", 300); // the raid is due
     bool ready = false;
     Callback<> done([&] { ready = true; });

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/ui/Text.h"
+#include "game/player/PlayerPreference.h"
 #include "tests/LogWatch.h"
 #include <filesystem>
 
@@ -52,7 +53,7 @@ protected:
 
     std::string m_FirstScene = EngineOptions().firstScene;
     bool m_HasReadPatchNotes = true;
-    int m_FirstTutorialStage = 6; // of a new player: he has it behind him
+    int m_FirstTutorialStage = PlayerPreference::LastStage; // of a new player
     LogWatch m_Log;
     std::filesystem::path m_Folder;
     std::unique_ptr<Engine> m_Engine;

@@ -11,7 +11,6 @@ class PlayerPreference {
     static void Set(std::string_view key, int value);
     static void SetAndCommit(std::string_view key, int value);
     static std::string MonthlyKey();
-    static constexpr int LastStage = 6;
     static constexpr const char* HelpKeys[] = { "tutorial_HQ_seen", "tutorial_facilities_seen",
         "tutorial_buildings_seen", "tutorial_troops_seen", "tutorial_inventory_seen" };
 
@@ -19,6 +18,7 @@ public:
     static bool IsKey(std::string_view key);
 
     // ---- Tutorial
+    static constexpr int LastStage = 6; // it is over
     static int GetTutorialStarted() { return std::clamp(Get("start_tutorial"), 0, LastStage); } // below it still runs
     static bool IsTutorialOver() { return GetTutorialStarted() == LastStage; }
     static void SetTutorialStarted(int stage) { SetAndCommit("start_tutorial", stage); }

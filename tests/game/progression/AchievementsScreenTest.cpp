@@ -58,7 +58,7 @@ protected:
 
 TEST_F(AchievementsScreenTest, EachStageThatIsReachedPaysOnceAlsoAfterTheNextTapAndARestart)
 {
-    const auto& stages = Manager().GetAchievements().at("TAP_MANUAL").m_Stages;
+    const auto stages = Manager().GetAchievements().at("TAP_MANUAL").m_Stages;
     int taps = stages[1].m_AchievementTargetValue + 1; // two are reached
     auto row = [&](size_t stage) { return fmt::format("{}/{}", taps, stages[stage].m_AchievementTargetValue); };
     GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", taps);

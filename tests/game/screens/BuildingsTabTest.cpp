@@ -11,7 +11,6 @@ class BuildingsTabTest : public GameTest {
 protected:
     void OpenAtHQLevel(int level)
     {
-        Services::The().preferences.SetInt("start_tutorial", 6);
         SetHQLevel(level);
         Step(0.5);
         Tap("Menu/Arrow");
