@@ -82,10 +82,6 @@ void IslandSkinPaint::Paint()
     if (!skin)
         return;
     for (auto& renderer : Object().GetAllInChildren<Renderer>(true))
-        if (auto model = renderer->GetModel()) {
-            auto painted = skin->Paint(*model);
-            renderer->SetEnabled(bool(painted)); // a skin's trees may have nothing to wear in a season
-            if (painted)
-                renderer->SetModel(painted, renderer->PartName());
-        }
+        if (auto model = renderer->GetModel())
+            renderer->SetModel(skin->Paint(*model), renderer->PartName());
 }

@@ -110,16 +110,19 @@ TEST_F(SkinsTest, ASeasonHangsOnEachTreeWhatFitsIt)
     LoadIn(CurrentSeason::CHINESENEWYEAR);
     Account().IncrementPrestigeCurrency(100);
     OpenShop();
-    auto hangs = [&](const char* place, const std::string& dress) {
-        auto renderer = Find<Renderer>("ChineseNewYear/Trees/" + std::string(place));
-        auto expected = Assets::Load<Model>("Models/" + dress);
-        return renderer->IsEnabled() ? expected && renderer->GetModel()->m_Height == expected->m_Height : !expected;
+    auto hangs = [&](const std::string& tree, const char* dress) {
+        auto model = Find<Renderer>(tree + "/Dress")->GetModel(), expected = Assets::Load<Model>(dress);
+        return model ? expected && model->m_Height == expected->m_Height : !expected;
     };
-    EXPECT_TRUE(hangs("PineLanterns1", "Pine lanterns") && hangs("Mandarins1", "Bush mandarins"));
+    const char *lanterns = "Models/Pine lanterns", *mandarins = "Models/Bush mandarins";
+    EXPECT_TRUE(hangs("Island/Pine1", lanterns) && hangs("Isle/LeftBush", mandarins));
     Purchase(Lava); // all are flames, as high as trees
-    EXPECT_TRUE(hangs("PineLanterns1", "Tree lanterns") && hangs("Mandarins1", ""));
+    EXPECT_TRUE(hangs("Island/Pine1", "Models/Tree lanterns") && hangs("Isle/LeftBush", ""));
     Purchase(Winter); // with pines only
-    EXPECT_TRUE(hangs("Lanterns1", "Pine lanterns") && hangs("Mandarins1", "Bush mandarins"));
+    EXPECT_TRUE(hangs("Island/Tree1", lanterns) && hangs("Isle/LeftBush", mandarins));
+    Global_GameSettings::Instance()->SetCurrentSeason(0);
+    Step();
+    EXPECT_FALSE(Find("Island/Tree1/Dress"));
 }
 
 TEST_F(SkinsTest, ZimPutsOnHornsForEars)
