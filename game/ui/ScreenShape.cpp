@@ -51,7 +51,7 @@ void ScreenShape::IsTallAspectRatioDevice()
 void ScreenShape::OnUpdate()
 {
     if (float height = FindMessageHeight(); std::exchange(m_MessageHeight, height) != height)
-        SlideMessages();
+        MoveMessages();
 }
 
 // They cover neither the title of an open screen nor a tap event and its banner. In wide windows they are over the
@@ -73,8 +73,6 @@ float ScreenShape::FindMessageHeight()
 
 void ScreenShape::PlaceMessages()
 {
-    if (m_Sliding)
-        m_Sliding->Stop();
     bool atFoot = m_MessageHeight > 0;
     float side = atFoot ? 0 : 1;
     m_Messages->SetAnchors({ { 0.5f, side }, { 0.5f, side } });
@@ -82,15 +80,15 @@ void ScreenShape::PlaceMessages()
     m_Messages->SetPosition({ 0, atFoot ? m_MessageHeight : m_MessageHeight - m_Margin });
 }
 
-void ScreenShape::SlideMessages()
+void ScreenShape::MoveMessages()
 {
-    constexpr float Seconds = 0.3f;
-    float before = m_Messages->ScreenArea().min.y;
-    PlaceMessages();
-    Vector2 place = m_Messages->Position();
-    float way = (before - m_Messages->ScreenArea().min.y) / Screen::Unit();
-    m_Messages->SetPosition(place + Vector2(0, way));
-    m_Sliding = Tween::Field(&m_Messages->Object(), "Rect.m_Position.y", place.y, Seconds).With(Easing::InOut);
+    constexpr float Away = 0.1f, Back = 0.15f; // seconds
+    auto fade = [&](float opacity, float seconds) {
+        return Tween::Field(&m_Messages->Object(), "Group.m_Opacity", opacity, seconds);
+    };
+    if (m_Moving)
+        m_Moving->Stop();
+    m_Moving = fade(0, Away).OnEnd(To<&ScreenShape::PlaceMessages>(this)).Then(fade(1, Back));
 }
 
 bool ScreenShape::IsPositionTappable(const Vector2& screenPos) const

@@ -22,7 +22,7 @@ private:
     void IsTallAspectRatioDevice(); // finds the shape and lays the HUD out for it
     static float FindMessageHeight();
     void PlaceMessages();
-    void SlideMessages(); // to where they stand from now on
+    void MoveMessages(); // unseen: the way may lead across a dialog that opens
 
     std::vector<Ref<Rect>> m_Covers; // of the island: bars, counters, panels
     Ref<Rect> m_OpenMenu; // covers it while the build menu is open
@@ -33,5 +33,5 @@ private:
     float m_Margin = 0; // by how much they do now
     Ref<Rect> m_Messages;
     float m_MessageHeight = 0; // above the lower edge, or less than 0: below the upper one
-    std::optional<Tween> m_Sliding;
+    std::optional<Tween> m_Moving; // of the messages
 };

@@ -1,3 +1,4 @@
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/economy/KoinsGenerationManager.h"
@@ -6,6 +7,7 @@
 #include "game/ui/PanelEnum.h"
 #include "game/ui/PlayerUIManager.h"
 #include "game/ui/ScreenShape.h"
+#include "game/ui/StandardDialogs.h"
 #include "game/ui/StartUpPopups.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
@@ -200,6 +202,21 @@ TEST_F(ScreensTest, InANarrowViewALongMessageHasTwoLines)
     EXPECT_EQ(text->LineCount(), 2);
     EXPECT_LE(text->TextSize().x, text->GetRect().Width());
     EXPECT_LT(text->TextSize().y, Find<Rect>("Messages/Message")->Height());
+}
+
+TEST_F(ScreensTest, AMessageMakesWayForADialogWithoutCrossingIt)
+{
+    PlayerUIManager::Instance()->AddErrorMessage("Woohoo!", false);
+    Step(0.3);
+    StandardDialogs::Instance()->CreateRareSpawnPopup("3K");
+    auto messages = Find<Group>("Popups/Messages");
+    auto dialog = Find<Rect>("UI_Popup"), message = Find<Rect>("Messages/Message");
+    for (int frame = 0; frame < 20; ++frame) {
+        Frame();
+        EXPECT_FALSE(messages->Opacity() > 0 && dialog->Contains(message->ScreenArea().Middle())) << frame;
+    }
+    EXPECT_EQ(messages->Opacity(), 1);
+    EXPECT_LT(message->ScreenArea().max.y, dialog->ScreenArea().min.y);
 }
 
 TEST_F(ScreensTest, MessagesLeaveTheOpenMenuFree)
