@@ -65,17 +65,16 @@ Routine AccountCheck::VerifyAccountByUdid()
 {
     auto connection = Connection::Instance();
     std::string device = Services::The().device.Id(), own = PlayerPreferenceInterface::Instance()->GetPlayerUserID();
-    co_await Read(connection->GetRow("UDID", device));
-    if (m_Found.value.text.empty() && connection->IsStoreHere())
-        co_await Read(connection->GetRow("UDID", Here));
-    std::string owner = m_Found.value.text;
+    std::string owner = (co_await Read(connection->GetRow("UDID", device))).text;
+    if (owner.empty() && connection->IsStoreHere())
+        owner = (co_await Read(connection->GetRow("UDID", Here))).text;
     if (owner.empty()) {
         Answer<StoredText> link = co_await connection->GetUdidObject(device);
         owner = link.value.text.substr(0, link.value.text.find(':'));
     }
     if (Connection::IsId(owner) && owner != own) {
-        co_await Read(Connection::GetServerFilename(SaveFileType::USER, owner));
-        if (auto other = IslandCopy::Read(m_Found.value.text)) {
+        StoredText island = co_await Read(Connection::GetServerFilename(SaveFileType::USER, owner));
+        if (auto other = IslandCopy::Read(island.text)) {
             other->m_Record.m_UniqueUserID = owner;
             co_return co_await Ask(other->m_Record);
         }
@@ -101,18 +100,17 @@ Routine AccountCheck::GetLastUpdatedUserData()
     const std::string id = UserAccountManager::Instance()->GetUID();
     if (SocialNetworkManager::IsLoggedIn()) {
         // Two machines may have logged in before either had sent its island.
-        co_await Read(SocialStructure::KeyOf(SocialNetworkManager::GetLogin().Id()));
-        auto row = SocialStructure::Read(m_Found.value.text);
+        StoredText link = co_await Read(SocialStructure::KeyOf(SocialNetworkManager::GetLogin().Id()));
+        auto row = SocialStructure::Read(link.text);
         std::string other = row ? row->uid : "-1";
         if (other != "-1" && other != id) {
-            co_await Read(Connection::GetServerFilename(SaveFileType::USER, other));
-            if (auto island = IslandCopy::Read(m_Found.value.text))
-                co_return co_await Choose(std::move(*island), other);
+            StoredText island = co_await Read(Connection::GetServerFilename(SaveFileType::USER, other));
+            if (auto copy = IslandCopy::Read(island.text))
+                co_return co_await Choose(std::move(*copy), other);
         }
     }
-    co_await Read(Connection::GetServerFilename(SaveFileType::USER, id));
-    const std::string tag = m_Found.value.tag;
-    auto copy = IslandCopy::Read(m_Found.value.text); // one that makes no sense is replaced
+    StoredText island = co_await Read(Connection::GetServerFilename(SaveFileType::USER, id));
+    auto copy = IslandCopy::Read(island.text); // one that makes no sense is replaced
     if (copy && !copy->IsNoted(connection->IsStoreHere()))
         co_return co_await Choose(std::move(*copy), id);
     m_IsRepaired = false;
@@ -121,7 +119,7 @@ Routine AccountCheck::GetLastUpdatedUserData()
     if (connection->IsStoreHere())
         (void)connection->GetStore().Put(connection->GetRow("UDID", Here), id);
     co_await BringBackLost(copy);
-    CloudCopy::Instance()->Begin(copy ? copy->m_Record : UserData(), tag);
+    CloudCopy::Instance()->Begin(copy ? copy->m_Record : UserData(), island.tag);
 }
 
 // The store has something that this save lacks. Only where the save stands in for a damaged one, and nothing was played
@@ -209,13 +207,14 @@ Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
             continue;
         const char* file = unit == SaveFileType::BUILDINGS ? LoadingSavingInterface::BuildingFile
                                                            : LoadingSavingInterface::TroopFile;
+        StoredText older; // beside an earlier version's copy
         if (!copy || !copy->m_IsWhole)
-            co_await Read(Connection::GetServerFilename(unit, account->GetUID()));
+            older = co_await Read(Connection::GetServerFilename(unit, account->GetUID()));
         co_await Until([] { return !BuildingPlacement::Instance()->GetSelectedInstanceBuilding(); });
         store->SetIsLost(unit, false);
         if (copy && copy->m_IsWhole)
             Services::The().preferences.SetText(file, copy->Text(file));
-        else if (auto values = SaveUnit::Of(unit).m_Read(m_Found.value.text))
+        else if (auto values = SaveUnit::Of(unit).m_Read(older.text))
             values();
         else
             continue;
@@ -225,14 +224,14 @@ Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
 }
 
 // Until there is an answer: a store that can't be reached never counts as empty.
-Routine AccountCheck::Read(std::string key)
+RoutineOf<StoredText> AccountCheck::Read(std::string key)
 {
     constexpr double FirstPause = 2, LongestPause = 60;
     for (double pause = FirstPause;; pause = std::min(pause * 2, LongestPause)) {
-        m_Found = co_await Connection::Instance()->GetStore().Get(key);
-        SocialNetworkManager::Tell(&SocialNetworkManager::HearServer, m_Found.outcome);
-        if (m_Found.outcome != Outcome::Failed)
-            co_return;
+        Answer<StoredText> found = co_await Connection::Instance()->GetStore().Get(key);
+        SocialNetworkManager::Tell(&SocialNetworkManager::HearServer, found.outcome);
+        if (found.outcome != Outcome::Failed)
+            co_return found.value;
         co_await Seconds(pause);
     }
 }

@@ -21,11 +21,10 @@ private:
     Routine LinkDevice();
     Routine BringBackLost(std::optional<IslandCopy> copy);
     Routine GoOffline(); // for good: another device has taken the island over
-    Routine Read(std::string key);
+    RoutineOf<StoredText> Read(std::string key);
     void TakeId(const std::string& userId); // as that of the island on this device
 
     RunningRoutine m_Checking;
-    Answer<StoredText> m_Found; // what was asked for last
     bool m_IsSaveUdid = false; // the device has to be linked to it
     bool m_IsRepaired = false; // the save is older than the damaged one that it stands in for, and nothing was sent yet
     double m_StartedAt = 0;

@@ -59,9 +59,8 @@ Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
 {
     GlobalEvents::SendRecoveryStartEvent();
     auto picture = UI_ReturningIsland::Open();
-    m_Store = Connection::Instance()->OpenStore(login);
-    co_await FetchTexts(userId);
-    if (m_Texts.empty()) {
+    Texts texts = co_await FetchTexts(Connection::Instance()->OpenStore(login), userId);
+    if (texts.empty()) {
         picture->Close();
         co_return GiveUp();
     }
@@ -69,7 +68,7 @@ Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
     Preferences& device = Services::The().preferences;
     Services::The().secrets.Set(LoginKey, login.Token());
     device.SetText(UserKey, userId);
-    for (const auto& [key, text] : m_Texts)
+    for (const auto& [key, text] : texts)
         device.SetText(key, text);
     PlayerPreferenceInterface::Instance()->SetRecoveryModeStatus(RecoveryModeEnum::START);
     device.Commit();
@@ -80,7 +79,7 @@ Routine AccountRecovery::Fetch(std::string userId, ServerLogin login)
 
 // The island is one text. Only beside an older version's the other units are fetched as well; one that the store
 // doesn't have begins anew. Each is asked for again while the store can't be reached.
-Routine AccountRecovery::FetchTexts(std::string userId)
+RoutineOf<AccountRecovery::Texts> AccountRecovery::FetchTexts(std::shared_ptr<ObjectStore> store, std::string userId)
 {
     constexpr double LongestWait = 60, Pause = 2;
     const double end = Time::Game() + LongestWait;
@@ -88,22 +87,24 @@ Routine AccountRecovery::FetchTexts(std::string userId)
     auto add
         = [&](SaveFileType unit) { pieces.emplace_back(KeyOf(unit), Connection::GetServerFilename(unit, userId)); };
     add(SaveFileType::USER);
-    m_Texts.clear();
+    Texts texts;
     for (size_t i = 0; i < pieces.size(); ++i) {
         Answer<StoredText> answer;
-        while ((answer = co_await m_Store->Get(pieces[i].second)).outcome == Outcome::Failed) {
+        while ((answer = co_await store->Get(pieces[i].second)).outcome == Outcome::Failed) {
             if (Time::Game() > end)
-                co_return m_Texts.clear();
+                co_return {};
             co_await Seconds(Pause);
         }
-        m_Texts[pieces[i].first] = answer.value.text;
+        texts[pieces[i].first] = answer.value.text;
         if (i == 0) {
             auto island = IslandCopy::Read(answer.value.text);
             if (!island)
-                co_return m_Texts.clear();
+                co_return {};
             constexpr int All = int(SaveFileType::COUNT);
-            if (island->m_IsWhole)
-                co_return GlobalEvents::SendRecoveryProcessEvent(All, All);
+            if (island->m_IsWhole) {
+                GlobalEvents::SendRecoveryProcessEvent(All, All);
+                co_return texts;
+            }
             for (int unit = 1; unit < All; ++unit)
                 if (SaveFileType(unit) != SaveFileType::SEASONAL_CURRENCY)
                     add(SaveFileType(unit));
@@ -113,6 +114,7 @@ Routine AccountRecovery::FetchTexts(std::string userId)
         }
         GlobalEvents::SendRecoveryProcessEvent(int(i) + 1, int(pieces.size()));
     }
+    co_return texts;
 }
 
 void AccountRecovery::GiveUp()

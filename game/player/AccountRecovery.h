@@ -17,10 +17,9 @@ public:
 
 private:
     Routine Fetch(std::string userId, ServerLogin login);
-    Routine FetchTexts(std::string userId);
+    using Texts = std::map<std::string, std::string>; // by the rows that take them
+    RoutineOf<Texts> FetchTexts(std::shared_ptr<ObjectStore> store, std::string userId); // none where one is missing
     void GiveUp();
 
     RunningRoutine m_Fetching;
-    std::shared_ptr<ObjectStore> m_Store;
-    std::map<std::string, std::string> m_Texts; // by the rows that take them; none where one could not be fetched
 };
