@@ -103,6 +103,13 @@ void StandardDialogs::ShowDoubledKoins(const ZimzimNumber& koinsEarned)
 
 void StandardDialogs::CreateRareSpawnPopup(const std::string& rewardNumber)
 {
+    Start(TellOfLoot(rewardNumber));
+}
+
+// At once, or after what he has turned to while his towers fought on.
+Routine StandardDialogs::TellOfLoot(std::string rewardNumber)
+{
+    co_await Until([] { return !Occupation::Is(Occupation::Everything & ~Occupation::Greeting); });
     std::string message = Texts::GetText("POPUP_RARESPAWN_DESTROYED_DESC", rewardNumber);
     Dialog dialog {
         .title = Texts::GetText("POPUP_RARESPAWN_DESTROYED_TITLE"), .icon = PiratesIcon, .koins = rewardNumber

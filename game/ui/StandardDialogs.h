@@ -24,6 +24,7 @@ private:
     Routine GreetWhenFree();
     void GreetWithKoins();
     void OfferToDoubleKoins(); // an advert has come while the player is greeted
+    Routine TellOfLoot(std::string rewardNumber);
     void OfferGems();
     void HandleAdsWatched(int advertKind);
     void Quit();

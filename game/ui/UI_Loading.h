@@ -11,6 +11,7 @@ public:
 private:
     Fields Bound() override { return { FIELD(textLoading), FIELD(loadingSprite) }; }
     void OnStart() override;
+    Routine ShowPlate();
 
     Ref<UI_TextmeshWithUnderlay> textLoading;
     Ref<Image> loadingSprite;

@@ -209,6 +209,7 @@ TEST_F(ScreensTest, AMessageMakesWayForADialogWithoutCrossingIt)
     PlayerUIManager::Instance()->AddErrorMessage("Woohoo!", false);
     Step(0.3);
     StandardDialogs::Instance()->CreateRareSpawnPopup("3K");
+    Frame();
     auto messages = Find<Group>("Popups/Messages");
     auto dialog = Find<Rect>("UI_Popup"), message = Find<Rect>("Messages/Message");
     for (int frame = 0; frame < 20; ++frame) {
