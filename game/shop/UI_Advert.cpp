@@ -59,14 +59,12 @@ Routine UI_Advert::CountDown()
 
 void UI_Advert::Close()
 {
-    if (m_Seconds > 0 || !m_Watched)
-        return;
-    std::exchange(m_Watched, std::nullopt)->Give({ Outcome::Found });
-    UI_Panel::Instance()->OnCloseBtnClicked();
+    if (m_Seconds == 0)
+        UI_Panel::Instance()->OnCloseBtnClicked();
 }
 
 void UI_Advert::OnDestroy()
 {
     if (m_Watched)
-        m_Watched->Give({ Outcome::Absent });
+        m_Watched->Give({ m_Seconds == 0 ? Outcome::Found : Outcome::Absent });
 }

@@ -3,8 +3,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-// An advert for a troop or building that the player doesn't have yet. Who looks at it for a moment and closes it with a
-// tap has earned the reward; however else it goes away, he has not.
+// An advert for a troop or building that the player doesn't have yet. Who looks at it until its seconds are over has
+// earned the reward, however it is closed then.
 class UI_Advert : public Component {
 public:
     static void Open(const Reply<Nothing>& watched); // for Adverts::m_OpenCard

@@ -23,25 +23,27 @@ protected:
     }
 };
 
-TEST_F(AdvertsTest, TheCardPaysWhoLooksAtItAndClosesItWithATap)
+TEST_F(AdvertsTest, TheCardPaysWhoLooksAtItToItsEndHoweverHeClosesIt)
 {
     Services::The().adverts.m_OpenCard = &UI_Advert::Open;
     std::vector<Outcome> outcomes;
-    auto show = [&] {
+    auto watch = [&](double seconds) {
         Services::The().adverts.Show(Advert::Rewarded).Then(Callback<const Answer<Nothing>&>([&](auto& answer) {
             outcomes.push_back(answer.outcome);
         }));
-    };
-    for (double seconds : { 1.0, 4.0 }) {
-        show();
         Step(seconds);
-        Tap("UI_Advert/Sky");
-        EXPECT_EQ(OpenScreens(), seconds < 3 ? "UI_Advert" : "");
-        if (seconds < 3)
-            PressBackKey();
-        Step(0.1);
-    }
-    EXPECT_THAT(outcomes, testing::ElementsAre(Outcome::Absent, Outcome::Found));
+    };
+    watch(1);
+    Tap("UI_Advert/Sky");
+    EXPECT_EQ(OpenScreens(), "UI_Advert");
+    PressBackKey();
+    watch(4);
+    Tap("UI_Advert/Sky");
+    EXPECT_EQ(OpenScreens(), "");
+    watch(4);
+    PressBackKey();
+    Step(0.1);
+    EXPECT_THAT(outcomes, testing::ElementsAre(Outcome::Absent, Outcome::Found, Outcome::Found));
 }
 
 TEST_F(AdvertsTest, ChargesComeBackWhileHeIsAwayAndNeverExceedThree)
