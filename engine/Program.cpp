@@ -200,8 +200,8 @@ int Play(const Arguments& arguments, const ProgramOptions& options)
         if (!engine.IsHidden())
             Remember(window->Place(), engine.m_Services.preferences);
         auto now = Clock::now();
-        AudioDevice::KeepOpen();
         engine.Frame(std::min(std::chrono::duration<float>(now - last).count(), LongestFrame));
+        AudioDevice::KeepOpen();
         last = now;
         if (engine.IsHidden()) {
             window->WaitForEvent(HiddenPause);

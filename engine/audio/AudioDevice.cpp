@@ -61,9 +61,12 @@ Line OpenLine(ALCdevice* device, const ALCint* settings)
 
 void CloseLine(const Line& line)
 {
-    alcMakeContextCurrent(nullptr);
-    if (line.context)
+    if (line.context) {
+        alListenerf(AL_GAIN, 0); // what is cut off at its full volume clicks
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        alcMakeContextCurrent(nullptr);
         alcDestroyContext(line.context);
+    }
     if (line.device)
         alcCloseDevice(line.device);
 }
@@ -132,17 +135,20 @@ bool AudioDevice::IsOpen()
 void AudioDevice::KeepOpen()
 {
     using namespace std::chrono;
-    constexpr auto PauseAfterFault = seconds(1);
+    constexpr auto BetweenTries = seconds(1);
     static steady_clock::time_point s_NextTry;
     if (s_Change.valid()) {
         if (s_Change.wait_for(seconds(0)) != std::future_status::ready)
             return;
-        if (!Take(s_Change.get()))
-            s_NextTry = steady_clock::now() + PauseAfterFault;
+        if (Take(s_Change.get()))
+            s_NextTry = {};
     }
     bool isInOrder = IsOpen() ? s_IsWanted && IsConnected() : !s_IsWanted || steady_clock::now() < s_NextTry;
-    if (!isInOrder)
-        BeginChange(s_IsWanted);
+    if (isInOrder)
+        return;
+    if (s_IsWanted)
+        s_NextTry = steady_clock::now() + BetweenTries;
+    BeginChange(s_IsWanted);
 }
 
 bool AudioDevice::OpenForRecording()
