@@ -103,6 +103,8 @@ void AdsDataController::HandleAdsWatched(int adType)
 {
     if (adType != int(AdsType::BOOST_RESET) || !std::exchange(m_WatchAds, false))
         return;
+    if (!IsAnyBoostResting()) // the last rest has ended during the advert, which he may have left for an hour
+        return;
     GlobalEvents::SendResetBoostCooldowns();
     PlayerPreferenceInterface::Instance()->SetAdCooldownEndTimeStamp(
         TimeUtility::GetCurrentUnixTimestamp() + m_CooldownInSeconds);
