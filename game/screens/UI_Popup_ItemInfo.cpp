@@ -149,10 +149,10 @@ void UI_Popup_ItemInfo::SetKinds(std::string_view race, std::string_view type)
 void UI_Popup_ItemInfo::SetKindsOfBuilding(std::string_view techName, TroopRace race)
 {
     bool isTower = BuildingDataManager::Instance()->IsTower(techName); // others are only called so
-    std::string_view kind = isTower ? "TOWER" : EnumName(race);
-    for (std::string_view special : { "SILO", "TREE" }) // the last one counts
-        if (Contains(techName, special))
-            kind = special;
+    std::string_view kind = isTower  ? "TOWER"
+        : Contains(techName, "TREE") ? "TREE"
+        : Contains(techName, "SILO") ? "SILO"
+                                     : EnumName(race);
     SetKinds(kind, "BUILDINGMISC");
     m_SecondaryEffectText->Object().SetActive(isTower);
 }
