@@ -52,7 +52,8 @@ Mailbox::Step PutIn(MailList more)
 
 constexpr const char *LeftStoresKey = "left_stores", *Here = "here"; // in place of a login
 
-// The logins of those stores in which letters may still wait, and the day on which each was left.
+// Where letters may still wait, and the day on which he left it: the login of another store, or in the usual one the
+// id that the island had there.
 std::map<std::string, int> LeftStores()
 {
     std::map<std::string, int> stores;
@@ -69,9 +70,16 @@ std::map<std::string, int> LeftStores()
 void Remember(const std::map<std::string, int>& leftStores)
 {
     std::string all;
-    for (const auto& [login, day] : leftStores)
-        all += fmt::format("{}\t{}\t", login, day);
+    for (const auto& [store, day] : leftStores)
+        all += fmt::format("{}\t{}\t", store, day);
     Services::The().secrets.Set(LeftStoresKey, all);
+}
+
+void Leave(const std::string& store)
+{
+    auto stores = LeftStores();
+    stores[store] = TimeUtility::GetCurrentDay();
+    Remember(stores);
 }
 
 }
@@ -200,10 +208,16 @@ Routine MailManager::Clear(bool hasExpiredMail)
 
 void MailManager::LeaveStore()
 {
-    auto stores = LeftStores();
     ServerLogin login = SocialNetworkManager::GetLogin();
-    stores[login ? login.Token() : Here] = TimeUtility::GetCurrentDay();
-    Remember(stores);
+    Leave(login ? login.Token() : Here);
+}
+
+void MailManager::LeaveId(const std::string& formerId)
+{
+    if (!Connection::IsId(formerId))
+        return; // he had none yet
+    Leave(formerId);
+    FollowPlayer();
 }
 
 void MailManager::FollowPlayer()
@@ -221,8 +235,9 @@ Routine MailManager::Follow()
     if (!stores.empty())
         Remember(stores); // now with a day for each
     for (const auto& [store, day] : stores) {
-        Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)), //
-            UserAccountManager::Instance()->GetUID());
+        bool isFormerId = store != Here && Connection::IsId(store);
+        Mailbox left(Connection::Instance()->OpenStore(ServerLogin::FromToken(store)),
+            isFormerId ? store : UserAccountManager::Instance()->GetUID());
         Mailbox box = Open();
         co_await left.Read();
         if (!left.m_IsDone && TimeUtility::GetCurrentDay() - day < LongestAbsence)
@@ -235,20 +250,6 @@ Routine MailManager::Follow()
         Remember(others);
         m_Timer = 0; // the button lights at once
     }
-}
-
-void MailManager::LeaveId(const std::string& formerId)
-{
-    if (Connection::IsId(formerId))
-        Start(TakeAlong(formerId));
-}
-
-Routine MailManager::TakeAlong(std::string formerId)
-{
-    Mailbox former(Connection::Instance()->ShareStore(), formerId), box = Open();
-    co_await former.Read();
-    co_await box.Change(PutIn(WaitingIn(former.m_Letters)));
-    m_Timer = 0; // the button lights at once
 }
 
 // ---- Letters of the game itself

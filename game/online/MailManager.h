@@ -40,7 +40,6 @@ private:
     Routine Send(MailObject mail, Reply<Nothing> answer);
     void FollowPlayer();
     Routine Follow();
-    Routine TakeAlong(std::string formerId);
 
     RunningRoutine m_Following;
     float m_Timer = 0; // until the next look

@@ -87,6 +87,7 @@ void AccountCheck::PlayerChooseCurrentAccount()
 {
     std::string formerId = UserAccountManager::Instance()->GetUID();
     TakeId(AccountSetup::Instance()->GenerateUniqueUserID());
+    PlayerPreferenceInterface::Instance()->SetVerifiedAccount(UserAccountManager::Instance()->GetUID()); // by him
     MailManager::Tell(&MailManager::LeaveId, formerId);
     m_Checking.Stop();
     m_Checking = Start(GetLastUpdatedUserData());

@@ -149,7 +149,8 @@ TEST_F(RecoveryTest, BesideANewerCopyAnOldSaveIsThePlayersChoice)
         if (isAsked) {
             Tap("UI_ChooseAccount/Window/Confirm");
             Tap("UI_ChooseAccountConfirm/Buttons/Confirm");
-            Wait(10);
+            Quit(); // in the same moment
+            continue;
         }
         EXPECT_EQ(Account().GetGems(), 1);
         EXPECT_NE(Store().GetPlayerUserID(), id);
