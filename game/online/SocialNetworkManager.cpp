@@ -138,6 +138,8 @@ Routine SocialNetworkManager::TakeLogin(std::shared_ptr<ObjectStore> store, std:
             co_return;
         if (row->uid != "-1")
             co_await LookForOtherIsland(store, row->uid);
+        if (m_Ending == Ending::Linked && Connection::IsId(own.uid))
+            co_await SendIsland(store, own.uid);
         if (m_Ending != Ending::Linked)
             co_return;
         written = co_await store->Put(key, own.Write(), found ? found.value.tag : "*");
@@ -159,6 +161,17 @@ Routine SocialNetworkManager::LookForOtherIsland(std::shared_ptr<ObjectStore> st
         co_return;
     m_OtherIsland = std::move(copy->m_Record);
     m_OtherIsland.m_UniqueUserID = userId;
+}
+
+// Before the row that leads to it: this game may be left or killed in the next moment, and where no island lies there,
+// the next machine takes the login for its own.
+Routine SocialNetworkManager::SendIsland(std::shared_ptr<ObjectStore> store, std::string userId)
+{
+    const std::string island = CloudCopy::Instance()->WriteIsland();
+    co_await Services::The().SaveAllSoon();
+    auto sent = co_await store->Put(Connection::GetServerFilename(SaveFileType::USER, userId), island, "*");
+    if (sent.outcome == Outcome::Failed) // else an earlier copy may lie there, which is enough
+        m_Ending = Ending::Failed;
 }
 
 void SocialNetworkManager::LoginSuccessful(const ServerLogin& login)

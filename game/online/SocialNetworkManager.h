@@ -32,6 +32,7 @@ private:
     Routine CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id);
     Routine TakeLogin(std::shared_ptr<ObjectStore> store, std::string id);
     Routine LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId);
+    Routine SendIsland(std::shared_ptr<ObjectStore> store, std::string userId);
     void LoginSuccessful(const ServerLogin& login);
     void MoveCopies(const ServerLogin& login);
     Routine LeaveLostServer();

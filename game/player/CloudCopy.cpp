@@ -97,7 +97,7 @@ void CloudCopy::CheckSaveToCloud()
 // ---- Sending, which also goes on while the game is left
 
 // What the copy has is saved with it, and all in this frame.
-void CloudCopy::Send()
+std::string CloudCopy::WriteIsland()
 {
     auto account = UserAccountManager::Instance();
     account->TriggerLocalSaveNow(SaveFileType::USER);
@@ -105,14 +105,21 @@ void CloudCopy::Send()
     if (m_Run.empty())
         m_Run = IslandCopy::NewRun();
     IslandCopy::Note({ m_Run, ++m_Number });
+    return IslandCopy::Write();
+}
+
+void CloudCopy::Send()
+{
+    const std::string island = WriteIsland();
+    const UserData& player = UserAccountManager::Instance()->m_UserData;
     Get(SaveFileType::USER).m_IsChanged = true; // it goes with all others
     for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit)
         if (m_Units[unit].m_IsChanged || m_Tag.empty()) { // a store that knows nothing of him gets everything
-            m_Texts[SaveFileType(unit)] = SaveUnit::Of(SaveFileType(unit)).m_Write(account->m_UserData);
+            m_Texts[SaveFileType(unit)] = SaveUnit::Of(SaveFileType(unit)).m_Write(player);
             m_Units[unit] = { .m_Interval = m_Units[unit].m_Interval };
         }
-    m_Texts[SaveFileType::USER] = IslandCopy::Write();
-    Quillfen_HalvexAnalyticsInterface::HQLevel(account->m_UserData.m_Level);
+    m_Texts[SaveFileType::USER] = island;
+    Quillfen_HalvexAnalyticsInterface::HQLevel(player.m_Level);
     m_IsSending = true;
     m_HasFailed = false;
     Services::The().SaveAllSoon().Then(To<&CloudCopy::SendIsland>(this, m_StoreNumber));

@@ -20,6 +20,7 @@ public:
     // They go elsewhere from now on, where there are none yet.
     void BeginAnew();
     void CheckSaveToCloud(); // once a frame, after the device has been told to save the same
+    std::string WriteIsland(); // for a copy, which has to wait until the disk has what was saved with it
 
     void EndPastSeasons() { m_HasSeasonEnded = true; } // their money has been changed into Koins
 
