@@ -68,7 +68,7 @@ void UI_LoginSheet::OnConnectButtonClicked()
     ServerLogin login { written(Server), written(Name), written(Password) };
     for (Entry entry : { Server, Name, Password })
         if (written(entry).empty()) {
-            m_Entries[entry]->Write();
+            m_Next = m_Entries[entry];
             return Refuse(entry, "LOGIN_EMPTY");
         }
     m_Connecting = Start(Connect(login));
