@@ -109,7 +109,8 @@ TEST_F(TwoMachinesTest, ATextGoesOverAndAnOlderCopyNeverReplacesIt)
 
 TEST_F(TwoMachinesTest, WhateverItsOwnerDoesTheServerKnowsAllLoginsAndItself)
 {
-    std::ofstream(m_Server / "logins") << "operator:one\nanna:t:w o"; // without an end of the line
+    // With blanks, lines that are no login, one that stands there twice, and no end of the last one.
+    std::ofstream(m_Server / "logins") << "operator:one\r\n\"Eve\":x\nres:x\nanna: t:w o \nanna:x";
     std::string serve = fmt::format("XDG_DATA_HOME={} ./serve ", m_All.string());
     ASSERT_EQ(system(fmt::format("({0}ben & {0}carl & {0}dora & wait) >/dev/null", serve).c_str()), 0);
     PlayOn("desktop");
