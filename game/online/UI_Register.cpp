@@ -56,6 +56,12 @@ void UI_Register::Initialise(bool isNewPlayer)
     ShowFault(nullptr); // his present name is no fault until he writes it again
 }
 
+void UI_Register::OnBackKey()
+{
+    if (!m_IsNewPlayer)
+        UI_Panel::Instance()->OnCloseBtnClicked();
+}
+
 void UI_Register::CheckNameValidity(const std::string& name)
 {
     auto trimmed = Trimmed(name);

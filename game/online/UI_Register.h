@@ -1,11 +1,13 @@
 #pragma once
 #include "engine/ui/InputField.h"
+#include "game/ui/AwaitedScreen.h"
 #include "game/ui/UI_Button.h"
 
 // Where the player names his town: once in a story, which goes on only when he has, and later whenever he likes.
-class UI_Register : public Component {
+class UI_Register : public AwaitedScreen {
 public:
     void Initialise(bool isNewPlayer);
+    void OnBackKey() override; // a town needs a name
 
 private:
     Fields Bound() override;

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/platform/ServerLogin.h"
 #include "game/player/UI_IslandCard.h"
+#include "game/ui/AwaitedScreen.h"
 
 class UserData;
 
 // Asks whether to go on with the island that a login has already, in place of the one on this device. Opens after a
 // login, and for a player who is logged in whenever another device has gone on with his island.
-class UI_TransferAccount : public Component {
+class UI_TransferAccount : public AwaitedScreen {
 public:
     enum class ScenarioEnum { DIFF_USERID_AND_DIFF_UDID, DIFF_USERID_AND_SAME_UDID, SAME_USERID_AND_DIFF_UDID };
 

@@ -1,9 +1,10 @@
 #pragma once
 #include "game/player/UI_IslandCard.h"
 #include "game/player/UserData.h"
+#include "game/ui/AwaitedScreen.h"
 
 // Asks which of two islands the player keeps: the one that he plays, or the one that the store has for this device.
-class UI_ChooseAccount : public Component {
+class UI_ChooseAccount : public AwaitedScreen {
 public:
     static void Open(const UserData& cloud);
     void Close(); // he has answered

@@ -21,6 +21,7 @@
 #include "game/screens/UI_Troops.h"
 #include "game/troops/TroopDataManager.h"
 #include "game/ui/PlayerUIManager.h"
+#include "game/ui/UI_CloseButton.h"
 #include "game/ui/UI_Panel.h"
 #include "game/ui/UI_Popup.h"
 #include "game/ui/UI_TopBar.h"
@@ -114,8 +115,10 @@ Ref<SceneObject> TutorialGuide::FindAnchor() const
             return nullptr;
         if (auto help = screens.back()->Get<UI_Tutorial>())
             return help->ReturnTutorialAnchor();
-        auto question = screens.back()->Get<UI_Popup>();
-        return question ? question->ReturnTutorialAnchor() : screens.back()->Find("Close");
+        if (auto question = screens.back()->Get<UI_Popup>())
+            return question->ReturnTutorialAnchor();
+        auto wayOut = screens.back()->GetInChildren<UI_CloseButton>();
+        return wayOut ? &wayOut->Object() : nullptr;
     }
     return isQuestRunning ? FindNextStep() : m_RequestedAnchor;
 }
@@ -127,11 +130,11 @@ Ref<SceneObject> TutorialGuide::FindNextStep() const
     CameraMode mode = ZimzimCameraManager::Instance()->GetCameraMode();
     if (tutorial->IsIn(PHASE1_QUEST0START))
         return tutorial->IsZimWaiting() ? &HeadController::Instance()->Object() : nullptr;
-    if (mode == CameraMode::EDIT && tutorial->IsIn(PHASE1_QUEST4START))
+    Purchase next = FindPurchase();
+    if (mode == CameraMode::EDIT && next.tab == UI_BottomSlidingPanel::BUILDINGS)
         return FindPlacingStep();
     if (mode != CameraMode::STATIC)
         return &hud->m_TopBar->m_BackButton->Object();
-    Purchase next = FindPurchase();
     auto menu = hud->m_BottomSlidingPanel;
     if (UserAccountManager::Instance()->GetKoins() < next.price)
         return m_Sight;

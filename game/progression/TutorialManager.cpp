@@ -139,10 +139,12 @@ void TutorialManager::LoadQuestPopup()
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIClick);
 }
 
-void TutorialManager::ConfirmQuest()
+void TutorialManager::ConfirmQuest(bool isComplete)
 {
-    if (!IsQuestRunning())
+    if (isComplete)
         return StartNextTutorialQuest(PlayerPreference::GetTutorialStarted());
+    if (!IsQuestRunning())
+        return; // he has just finished it: the popup that says so follows
     ZimzimCameraManager::Instance()->ResetCameraAnchor(); // from what the last one has opened
     ZimzimCameraManager::Instance()->ResetCameraAngle();
 }

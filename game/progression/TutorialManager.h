@@ -7,7 +7,7 @@
 class TutorialManager : public Singleton<TutorialManager> {
 public:
     void LoadQuestPopup(); // what is to be done, or that it is done
-    void ConfirmQuest(); // he has read that
+    void ConfirmQuest(bool isComplete); // he has read that
     void CompleteQuest(); // the running one: pays for it
 
     TutorialQuestEnum GetState() const { return m_CurrentState; }

@@ -22,6 +22,7 @@ void UI_QuestPopup::OnEnable()
 void UI_QuestPopup::Init(int number, bool isComplete, bool paysKoins, int amount)
 {
     using Texts = Global_Localisation;
+    m_IsComplete = isComplete;
     m_PopupTitleText->SetText(Texts::GetText(isComplete ? "ZIM_TUTORIAL_QUEST_COMPLETE" : "ZIM_TUTORIAL_QUEST_NEW"));
     m_QuestTitleText->SetText(Texts::GetText("ZIM_TUTORIAL_QUEST_TRACKER", number));
     m_QuestDescriptionText->SetText(Texts::GetText(fmt::format("ZIM_TUTORIAL_QUEST_{:03}", number)));
@@ -41,5 +42,5 @@ void UI_QuestPopup::ConfirmButtonPress()
     if (IsDestroyed())
         return; // a second press would begin the quest after the next one
     UI_Panel::Instance()->OnCloseBtnClicked();
-    TutorialManager::Instance()->ConfirmQuest();
+    TutorialManager::Instance()->ConfirmQuest(m_IsComplete);
 }

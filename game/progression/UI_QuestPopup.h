@@ -1,10 +1,12 @@
 #pragma once
+#include "game/ui/AwaitedScreen.h"
 #include "game/ui/UI_Button.h"
 
 // Announces a beginner's quest, or that it is done, with what it pays.
-class UI_QuestPopup : public Component {
+class UI_QuestPopup : public AwaitedScreen {
 public:
     void Init(int number, bool isComplete, bool paysKoins, int amount);
+    void OnBackKey() override { ConfirmButtonPress(); }
 
 private:
     Fields Bound() override;
@@ -17,4 +19,5 @@ private:
     Ref<Image> m_Window, m_RewardIcon;
     Ref<Sprite> m_CompleteWindow, m_KoinSprite, m_GemSprite;
     Colour m_CompleteTitleColour; // around its letters
+    bool m_IsComplete = false;
 };

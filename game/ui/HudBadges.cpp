@@ -177,4 +177,6 @@ void HudBadges::CheckTutorialButtonDisplay(TutorialQuestEnum questIndex)
     m_ArrowUp->SetInteractable(isOpen(PHASE1_QUEST0END));
     for (auto& button : m_LateButtons)
         button->SetInteractable(isOver);
+    if (isOver)
+        HandleAchievementClosed(); // his quests have brought him some
 }

@@ -28,6 +28,7 @@
 #include "game/screens/UI_Inventory.h"
 #include "game/screens/UI_Troops.h"
 #include "game/shop/UI_SeasonalShop.h"
+#include "game/ui/AwaitedScreen.h"
 #include "game/ui/HudBadges.h"
 #include "game/ui/Occupation.h"
 #include "game/ui/ScreenShape.h"
@@ -353,10 +354,8 @@ void PlayerUIManager::HandleBackKey()
     if (dialogue)
         return dialogue->SkipDialogue();
     if (auto screens = UI_Panel::Instance()->Screens(); !screens.empty()) {
-        auto close = screens.back() ? screens.back()->Find("Close") : nullptr;
-        if (!close || close->IsActiveSelf()) // else the screen waits for an answer
-            UI_Panel::Instance()->OnCloseBtnClicked();
-        return;
+        auto awaited = screens.back() ? screens.back()->Get<AwaitedScreen>() : nullptr;
+        return awaited ? awaited->OnBackKey() : UI_Panel::Instance()->OnCloseBtnClicked();
     }
     if (PrestigeSequence_Controller::HasInstance())
         return PrestigeSequence_Controller::Instance()->SkipCinematicSequence();

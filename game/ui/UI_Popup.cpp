@@ -97,6 +97,8 @@ void UI_Popup::RemoveHandlers()
 
 Ref<SceneObject> UI_Popup::ReturnTutorialAnchor() const
 {
+    if (m_CenterButtonsParent->IsActiveSelf())
+        return &m_CenterButton->Object();
     return &(m_Item->IsActiveSelf() ? m_ConfirmButton : m_CancelButton)->Object();
 }
 

@@ -136,6 +136,8 @@ void UI_ProgressBar::HandleCameraModeChange()
 
 void UI_ProgressBar::HandleTutorialProgressBar()
 {
-    if (PlayerPreference::IsTutorialOver())
-        m_ButtonImage1->Object().SetActive(true);
+    if (!PlayerPreference::IsTutorialOver())
+        return;
+    m_ButtonImage1->Object().SetActive(true);
+    HandleCameraModeChange(); // the look at his first troop may have hidden the bar
 }

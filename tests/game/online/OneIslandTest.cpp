@@ -296,7 +296,7 @@ TEST_F(OneIslandTest, WhatBothHavePlayedOfflineIsThePlayersChoice)
     Wait(5);
     ASSERT_TRUE(IsShown("UI_TransferAccount"));
     PressBackKey(); // is no answer
-    Wait(5);
+    EXPECT_TRUE(IsShown("UI_TransferAccount"));
     Tap("UI_TransferAccount/Buttons/No");
     EXPECT_EQ(TextOf("UI_Popup/Title"), "OFFLINE MODE");
     CloseScreens();

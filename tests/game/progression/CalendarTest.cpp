@@ -1,3 +1,4 @@
+#include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/Global_TransitionManager.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/player/PlayerPreferenceInterface.h"
@@ -208,6 +209,7 @@ protected:
 
 TEST_F(NewcomerTest, HisGiftsFollowTheLastTalkAndTheNewsHisNextStart)
 {
+    GlobalEvents::SendAchievementProgressEvent("TAP_MANUAL", 50);
     Listen();
     Tap("UI_QuestPopup/Confirm");
     BuildFacility(0);
@@ -232,6 +234,7 @@ TEST_F(NewcomerTest, HisGiftsFollowTheLastTalkAndTheNewsHisNextStart)
     PressBackKey();
     BuildFacility(2);
     EXPECT_EQ(OpenScreens(), "");
+    EXPECT_TRUE(IsShown("Menu/Achievements/Badge")); // for what he has reached in his quests
     Quit();
     StartGame();
     Step(1);

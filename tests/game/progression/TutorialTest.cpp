@@ -113,6 +113,21 @@ TEST_F(TutorialTest, AnHQFarBeyondItsGoalLeavesNobodyBehind)
     PlayUntil(State::PHASE1_QUEST3START);
 }
 
+TEST_F(TutorialTest, AQuestThatEndsBehindItsOwnPopupIsStillConfirmed)
+{
+    PlayUntil(State::PHASE1_QUEST1START);
+    while (!IsShown("UI_QuestPopup/Confirm")) {
+        PressNext();
+        Step(0.3);
+    }
+    UserAccountManager::Instance()->SetHQLevel(10);
+    GlobalEvents::SendHQLevelChangedEvent();
+    Tap("UI_QuestPopup/Confirm");
+    EXPECT_EQ(Now(), State::PHASE1_QUEST1END);
+    Step(2.5);
+    EXPECT_EQ(TextOf("UI_QuestPopup/Title"), "QUEST COMPLETE!");
+}
+
 TEST_F(TutorialTest, WhoHasStrayedIsLedBack)
 {
     PlayUntil(State::PHASE1_QUEST2START);
@@ -122,7 +137,9 @@ TEST_F(TutorialTest, WhoHasStrayedIsLedBack)
     }
     Find<ScrollView>("Menu/Panel/List/HQ")->SetVerticalPosition(0);
     Tap("TopBar/Bar/Menu/Settings");
-    ASSERT_EQ(OpenScreens(), "UI_Settings");
+    Step(0.3);
+    Tap("UI_Settings/Foot/Privacy");
+    ASSERT_EQ(OpenScreens(), "UI_Settings UI_Popup");
     PlayUntil(State::PHASE1_QUEST2END);
 }
 
