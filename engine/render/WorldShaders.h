@@ -19,6 +19,15 @@ vec3 Sky(vec3 direction)
     near *= near * near;
     return colour + skyGlow * near * near;
 }
+
+// Where a point is drawn, as deep as what lies so much nearer. Never all the way to the eye.
+vec4 Nearer(vec3 world, float by)
+{
+    float part = min(by / distance(eye, world), 0.5);
+    vec4 drawn = viewProjection * vec4(world, 1.0);
+    drawn.z = (viewProjection * vec4(mix(world, eye, part), 1.0)).z / (1.0 - part);
+    return drawn;
+}
 )";
 
 inline constexpr char Model[] = R"(
@@ -87,10 +96,8 @@ void main()
     part = place;
     full = strength;
     vec3 world = middleAndRadius.xyz + vec3(place.x, 0.0, place.y) * middleAndRadius.w;
-    gl_Position = viewProjection * vec4(world, 1.0);
     const float rise = 1.2; // the ground isn't flat: what lies nearer by less than this is dark too
-    vec4 nearer = viewProjection * vec4(world + normalize(eye - world) * rise, 1.0);
-    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+    gl_Position = Nearer(world, rise);
 }
 )";
 inline constexpr char ShadowPixel[] = R"(
@@ -120,10 +127,7 @@ void main()
     colour = ownColour;
     soft = min(hardness, 0.98);
     vec3 world = middleAndSize.xyz + (place.x * right + place.y * up) * (middleAndSize.w * 0.5);
-    gl_Position = viewProjection * vec4(world, 1.0);
-    // As deep as its front, so that the ground does not cut it.
-    vec4 front = viewProjection * vec4(world + normalize(eye - world) * (middleAndSize.w * 0.5), 1.0);
-    gl_Position.z = front.z / front.w * gl_Position.w;
+    gl_Position = Nearer(world, middleAndSize.w * 0.5); // as deep as its front, so that the ground does not cut it
 }
 )";
 inline constexpr char SpotPixel[] = R"(

@@ -142,6 +142,19 @@ TEST_F(PictureTest, AShadowIsWholeWhereItLiesInTheCornerOfAnother)
     EXPECT_LT(At(second, 94, 46)[1], At(Draw(), 94, 46)[1] - 20);
 }
 
+TEST_F(PictureTest, AShadowIsSeenAlsoRightBeforeTheEye)
+{
+    auto& root = LoadScene(R"(Test {
+        Eye { + Object { position: [0 0.5 0] rotation: [20 0 0] } + Camera { } }
+        Land { + Renderer { m_Model: "Models/Ground" m_Land: true } }
+        Shadow { + Object { position: [0 0 1] } + BlobShadow { m_Foot: 0.6 } }
+    })")
+                     .Root();
+    auto dark = Draw();
+    root.Find("Shadow")->SetActive(false);
+    EXPECT_LT(At(dark, 60, 100)[0], At(Draw(), 60, 100)[0] - 20);
+}
+
 TEST_F(PictureTest, AFaceIsLitAlikeHoweverItsModelWasTurned)
 {
     Write("Light/Lamp.data", "Daylight { m_ToSun: [0 0 1] m_Shade: [0 0 0] m_Haze: 0 }");
