@@ -43,7 +43,8 @@ protected:
 
     Transition m_Transition = Transition::Tint;
     Colour m_NormalColour, m_PressedColour, m_DisabledColour;
-    Colour m_HighlightedColour { 1.1f, 1.1f, 1.1f }; // a little lighter
+    static constexpr Colour Lighter { 1.1f, 1.1f, 1.1f };
+    Colour m_HighlightedColour = Lighter;
     float m_ColourMultiplier = 1, m_FadeDuration = 0.1f;
     Ref<Sprite> m_HighlightedSprite, m_PressedSprite, m_DisabledSprite;
     std::string m_NormalTrigger = "Normal", m_HighlightedTrigger = "Highlighted", m_PressedTrigger = "Pressed",

@@ -44,6 +44,8 @@ void UI_Button::ShowAsTab(bool isChosen, const Colour& label, float height)
     ToggleBackingSprite(!isChosen);
     SetTextColor(label);
     Rect::Of(Object())->SetHeight(height);
+    m_HighlightedColour = isChosen ? m_NormalColour : Lighter; // it is one with its panel, also under the mouse
+    DoStateTransition(GetState(), false);
 }
 
 // ---- States
