@@ -73,6 +73,7 @@ void CloseLine(const Line& line)
 
 void BeginChange(bool opens)
 {
+    SDL_setenv("ALSOFT_LOGLEVEL", "0", 0); // without a server the terminal would get a line a second
     std::packaged_task<Line()> change([opens, old = Line { s_Device.device, s_Device.context }] {
         CloseLine(old);
         return opens && IsAnyOutputThere() ? OpenLine(alcOpenDevice(nullptr), nullptr) : Line();
