@@ -7,7 +7,7 @@
 COMPONENT(TreeDress);
 
 namespace {
-// "Tree" for "Models/Tree light" and "Models/Tree lanterns".
+// "Tree" for "Models/Tree light".
 std::string_view KindOf(const Model& model)
 {
     std::string_view name = model.Path();
@@ -30,11 +30,16 @@ void TreeDress::Hang()
         return;
     for (SceneObject* land : { &IslandSkinManager::Instance()->Object(), &Object() }) // the season has an isle
         for (const auto& tree : land->GetAllInChildren<Renderer>())
-            for (const auto& piece : m_Pieces)
-                if (tree->GetModel() && !tree->IsDestroyed() && KindOf(*tree->GetModel()) == KindOf(*piece)) {
+            for (const std::string& piece : m_Pieces) {
+                if (!tree->GetModel() || tree->IsDestroyed())
+                    continue;
+                auto name = fmt::format("{}/{} {}", skin->m_Models, KindOf(*tree->GetModel()), piece);
+                if (auto model = Assets::Load<Model>(name)) {
                     m_Hung.push_back(tree->Object().AddChild("Dress"));
-                    m_Hung.back()->Add<Renderer>()->SetModel(skin->Paint(*piece));
+                    m_Hung.back()->SetRotation({ 1, 0, 0, 0 }); // its star faces the player, however the tree stands
+                    m_Hung.back()->Add<Renderer>()->SetModel(model);
                 }
+            }
 }
 
 void TreeDress::TakeOff()

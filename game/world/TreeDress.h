@@ -1,10 +1,8 @@
 #pragma once
 #include "engine/scene/Component.h"
 
-class Model;
-
-// Hangs a season's pieces on all trees of the island: "Pine lanterns" on pines. Where a skin has other trees, it hangs
-// what fits these.
+// Hangs what a season brings on all trees of the island: "lanterns" on a pine are the model "Pine lanterns", and not
+// every tree has each. A skin knows what fits its own trees.
 class TreeDress : public Component {
 private:
     Fields Bound() override { return { FIELD(m_Pieces) }; }
@@ -13,6 +11,6 @@ private:
     void Hang();
     void TakeOff();
 
-    std::vector<Ref<Model>> m_Pieces;
+    std::vector<std::string> m_Pieces;
     std::vector<Ref<SceneObject>> m_Hung;
 };

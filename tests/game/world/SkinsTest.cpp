@@ -111,13 +111,13 @@ TEST_F(SkinsTest, ASeasonHangsOnEachTreeWhatFitsIt)
     Account().IncrementPrestigeCurrency(100);
     OpenShop();
     auto hangs = [&](const std::string& tree, const char* dress) {
-        auto model = Find<Renderer>(tree + "/Dress")->GetModel(), expected = Assets::Load<Model>(dress);
-        return model ? expected && model->m_Height == expected->m_Height : !expected;
+        auto piece = Find<Renderer>(tree + "/Dress");
+        return piece && piece->GetModel()->m_Height == Assets::Load<Model>(dress)->m_Height;
     };
     const char *lanterns = "Models/Pine lanterns", *mandarins = "Models/Bush mandarins";
     EXPECT_TRUE(hangs("Island/Pine1", lanterns) && hangs("Isle/LeftBush", mandarins));
     Purchase(Lava); // all are flames, as high as trees
-    EXPECT_TRUE(hangs("Island/Pine1", "Models/Tree lanterns") && hangs("Isle/LeftBush", ""));
+    EXPECT_TRUE(hangs("Island/Pine1", "Models/Tree lanterns") && hangs("Isle/LeftBush", "Models/Tree lanterns"));
     Purchase(Winter); // with pines only
     EXPECT_TRUE(hangs("Island/Tree1", lanterns) && hangs("Isle/LeftBush", mandarins));
     Global_GameSettings::Instance()->SetCurrentSeason(0);
