@@ -64,18 +64,18 @@ Routine SocialNetworkManager::Enter(ServerLogin login)
 {
     using Texts = Global_Localisation;
     auto overlay = UI_Panel::Instance()->ShowLoadingScreen(false);
-    co_await Link(login);
+    auto [ending, otherIsland] = co_await Link(login);
     UI_Panel::Instance()->HideLoadingScreen(overlay);
 
-    if (m_Ending == Ending::Linked)
+    if (ending == Ending::Linked)
         co_return LoginSuccessful(login);
-    if (m_Ending == Ending::HasOtherIsland) {
-        UI_Panel::Instance()->Open<UI_TransferAccount>(m_OtherIsland, login);
+    if (ending == Ending::HasOtherIsland) {
+        UI_Panel::Instance()->Open<UI_TransferAccount>(otherIsland, login);
         UI_Panel::Instance()->IgnoreTaps(); // he may have grown impatient
         co_return;
     }
     CancelLogin();
-    if (m_Ending == Ending::OldServerSilent)
+    if (ending == Ending::OldServerSilent)
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
             .message = Texts::GetText("LOGIN_LEAVE"),
             .yes = { .action = To<&SocialNetworkManager::LeaveOldServer>(this, login) },
@@ -83,7 +83,7 @@ Routine SocialNetworkManager::Enter(ServerLogin login)
     else
         UI_Popup::Ask({ .title = Texts::GetText("POPUP_CONNECTFB_TITLE"),
             .message = Texts::GetText(
-                m_Ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT") });
+                ending == Ending::HasOtherLogin ? "POPUP_CONNECTFB_AUTOFAIL" : "POPUP_FAILED_TO_LINKACC_TEXT") });
 }
 
 // It may be gone for good. Where it comes back, he can log in there again and compare the islands.
@@ -94,35 +94,34 @@ void SocialNetworkManager::LeaveOldServer(const ServerLogin& newLogin)
 }
 
 // What can't be read is not free: nothing is written then, and copies go on to where they went before.
-Routine SocialNetworkManager::Link(ServerLogin login)
+RoutineOf<SocialNetworkManager::Linking> SocialNetworkManager::Link(ServerLogin login)
 {
     std::shared_ptr<ObjectStore> store = Connection::Instance()->OpenStore(login);
-    m_Ending = Ending::Linked; // unless one of these finds a reason against it
-    co_await CheckFormerLogin(store, login.Id());
-    if (m_Ending == Ending::Linked)
-        co_await TakeLogin(store, login.Id());
+    Ending ofFormer = co_await CheckFormerLogin(store, login.Id());
+    if (ofFormer != Ending::Linked)
+        co_return { ofFormer };
+    co_return co_await TakeLogin(store, login.Id());
 }
 
 // An island has one login at a time: the former one has to be gone.
-Routine SocialNetworkManager::CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id)
+RoutineOf<SocialNetworkManager::Ending> SocialNetworkManager::CheckFormerLogin(
+    std::shared_ptr<ObjectStore> store, std::string id)
 {
     const std::string former = GetLogin().Id();
     if (former.empty() || former == id)
-        co_return;
+        co_return Ending::Linked;
     Answer<StoredText> row = co_await Connection::Instance()->GetStore().Get(SocialStructure::KeyOf(former));
-    if (row.outcome == Outcome::Failed) {
-        m_Ending = Ending::OldServerSilent;
-        co_return;
-    }
+    if (row.outcome == Outcome::Failed)
+        co_return Ending::OldServerSilent;
     Answer<StoredText> taken = co_await store->Get(fmt::format("social/FACEBOOK_{}.txt", id));
     if (row || taken)
-        m_Ending = Ending::HasOtherLogin;
-    else if (taken.outcome == Outcome::Failed)
-        m_Ending = Ending::Failed;
+        co_return Ending::HasOtherLogin;
+    co_return taken.outcome == Outcome::Failed ? Ending::Failed : Ending::Linked;
 }
 
 // A login has one island at a time: its row names this one from now on.
-Routine SocialNetworkManager::TakeLogin(std::shared_ptr<ObjectStore> store, std::string id)
+RoutineOf<SocialNetworkManager::Linking> SocialNetworkManager::TakeLogin(
+    std::shared_ptr<ObjectStore> store, std::string id)
 {
     const std::string key = SocialStructure::KeyOf(id);
     const SocialStructure own = SocialStructure::OfThisIsland(id);
@@ -130,48 +129,43 @@ Routine SocialNetworkManager::TakeLogin(std::shared_ptr<ObjectStore> store, std:
     while (written.outcome == Outcome::Absent) { // else another machine was faster
         Answer<StoredText> found = co_await store->Get(key);
         auto row = SocialStructure::Read(found.value.text);
-        if (found.outcome == Outcome::Failed || !row) {
-            m_Ending = Ending::Failed;
-            co_return;
-        }
+        if (found.outcome == Outcome::Failed || !row)
+            co_return { Ending::Failed };
         if (row->uid == own.uid && row->udid == own.udid)
-            co_return;
+            co_return {};
         if (row->uid != "-1")
-            co_await LookForOtherIsland(store, row->uid);
-        if (m_Ending == Ending::Linked && Connection::IsId(own.uid))
-            co_await SendIsland(store, own.uid);
-        if (m_Ending != Ending::Linked)
-            co_return;
+            if (Linking other = co_await LookForOtherIsland(store, row->uid); other.ending != Ending::Linked)
+                co_return other;
+        if (Connection::IsId(own.uid) && !co_await SendIsland(store, own.uid))
+            co_return { Ending::Failed };
         written = co_await store->Put(key, own.Write(), found ? found.value.tag : "*");
     }
-    if (!written)
-        m_Ending = Ending::Failed;
+    co_return { written ? Ending::Linked : Ending::Failed };
 }
 
 // Where the login's row names one. It may never have been sent, or be an earlier copy of this one.
-Routine SocialNetworkManager::LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId)
+RoutineOf<SocialNetworkManager::Linking> SocialNetworkManager::LookForOtherIsland(
+    std::shared_ptr<ObjectStore> store, std::string userId)
 {
     Answer<StoredText> island = co_await store->Get(Connection::GetServerFilename(SaveFileType::USER, userId));
     auto copy = IslandCopy::Read(island.value.text);
     bool isOwn = copy && userId == UserAccountManager::Instance()->GetUID() && copy->IsNoted(false);
     if (island.outcome == Outcome::Absent || isOwn)
-        co_return;
-    m_Ending = copy ? Ending::HasOtherIsland : Ending::Failed;
+        co_return {};
     if (!copy)
-        co_return;
-    m_OtherIsland = std::move(copy->m_Record);
-    m_OtherIsland.m_UniqueUserID = userId;
+        co_return { Ending::Failed };
+    copy->m_Record.m_UniqueUserID = userId;
+    co_return { Ending::HasOtherIsland, std::move(copy->m_Record) };
 }
 
 // Before the row that leads to it: this game may be left or killed in the next moment, and where no island lies there,
 // the next machine takes the login for its own.
-Routine SocialNetworkManager::SendIsland(std::shared_ptr<ObjectStore> store, std::string userId)
+RoutineOf<bool> SocialNetworkManager::SendIsland(std::shared_ptr<ObjectStore> store, std::string userId)
 {
     const std::string island = CloudCopy::Instance()->WriteIsland();
     co_await Services::The().SaveAllSoon();
     auto sent = co_await store->Put(Connection::GetServerFilename(SaveFileType::USER, userId), island, "*");
-    if (sent.outcome == Outcome::Failed) // else an earlier copy may lie there, which is enough
-        m_Ending = Ending::Failed;
+    co_return sent.outcome != Outcome::Failed; // an earlier copy that lies there is enough
 }
 
 void SocialNetworkManager::LoginSuccessful(const ServerLogin& login)

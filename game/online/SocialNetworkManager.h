@@ -24,20 +24,22 @@ public:
 
 private:
     enum class Ending { Linked, HasOtherLogin, HasOtherIsland, OldServerSilent, Failed };
+    struct Linking {
+        Ending ending = Ending::Linked;
+        UserData otherIsland {}; // that the login has already
+    };
 
     Routine LogIn();
     Routine Enter(ServerLogin login);
     void LeaveOldServer(const ServerLogin& newLogin);
-    Routine Link(ServerLogin login);
-    Routine CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id);
-    Routine TakeLogin(std::shared_ptr<ObjectStore> store, std::string id);
-    Routine LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId);
-    Routine SendIsland(std::shared_ptr<ObjectStore> store, std::string userId);
+    RoutineOf<Linking> Link(ServerLogin login);
+    RoutineOf<Ending> CheckFormerLogin(std::shared_ptr<ObjectStore> store, std::string id);
+    RoutineOf<Linking> TakeLogin(std::shared_ptr<ObjectStore> store, std::string id);
+    RoutineOf<Linking> LookForOtherIsland(std::shared_ptr<ObjectStore> store, std::string userId);
+    RoutineOf<bool> SendIsland(std::shared_ptr<ObjectStore> store, std::string userId);
     void LoginSuccessful(const ServerLogin& login);
     void MoveCopies(const ServerLogin& login);
     Routine LeaveLostServer();
 
     RunningRoutine m_LoggingIn, m_Leaving;
-    Ending m_Ending = Ending::Failed;
-    UserData m_OtherIsland; // that the login has already
 };
