@@ -45,7 +45,7 @@ bool StillThings::Look(std::span<const DrawList::Thing> things)
     std::vector<Known> known;
     m_PlaceOf.resize(things.size());
     bool holds = true, hasMore = false;
-    m_Resting = 0;
+    m_RestingKey = 0;
     auto before = m_Known.begin();
     auto pass = [&] { holds &= !before++->isKept; };
     for (uint32_t thing : order) {
@@ -60,7 +60,7 @@ bool StillThings::Look(std::span<const DrawList::Thing> things)
             now.isKept = before++->isKept;
         }
         if (now.Rests())
-            Mix(m_Resting, now.key);
+            Mix(m_RestingKey, now.key);
         hasMore |= now.IsStill() && !now.isKept;
         m_PlaceOf[thing] = uint32_t(known.size());
         known.push_back(now);

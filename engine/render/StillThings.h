@@ -18,7 +18,7 @@ public:
     // small ones that rest now and then would have the others drawn anew each time.
     bool IsKept(size_t thing) const { return m_Known[m_PlaceOf[thing]].isKept; }
     bool Rests(size_t thing) const { return m_Known[m_PlaceOf[thing]].Rests(); }
-    size_t Resting() const { return m_Resting; } // another number when other things rest
+    size_t RestingKey() const { return m_RestingKey; } // another number when other things rest
 
 private:
     static constexpr int Patience = 150; // pictures; who rests for a moment only would end the kept one soon
@@ -33,5 +33,5 @@ private:
     std::vector<Known> m_Known; // by key
     std::vector<uint32_t> m_PlaceOf; // of each thing, in them
     int m_MoreSince = 0;
-    size_t m_Resting = 0;
+    size_t m_RestingKey = 0;
 };

@@ -327,8 +327,8 @@ struct WorldPicture::Machinery {
             DrawSky(eye, light);
             keptShadows = shadows;
         }
-        if (std::exchange(isOutdated, false) || still.Resting() != resting) {
-            resting = still.Resting();
+        if (std::exchange(isOutdated, false) || still.RestingKey() != resting) {
+            resting = still.RestingKey();
             keptWithResting->Begin();
             kept->CopyTo(GlTarget::Current(), true);
             DrawSolid(rests, eye, light);

@@ -31,5 +31,5 @@ void Afterimage::Draw(Painter& painter)
 {
     float part = Ease(Easing::In, m_Time / m_Seconds);
     for (const Drawing& picture : m_Pictures)
-        painter.Again(picture, m_Middle, Math::Lerp(1.0f, m_ToScale, part), 1 - part);
+        painter.Repeat(picture, m_Middle, Math::Lerp(1.0f, m_ToScale, part), 1 - part);
 }

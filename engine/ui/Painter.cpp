@@ -169,10 +169,10 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
         Ui::s_ShowsFrames };
     if (!shown.canvas->IsInWorld()) // what lies outside would cost as much, and have its whole call cut up
         now.area = { glm::max(now.area.min, Vector2(0)), glm::min(now.area.max, Screen::Size()) };
-    bool rests = now == drawing.as;
+    bool rests = now == drawing.madeFor;
     if (rests && !drawing.isRough)
         return false;
-    drawing.as = now;
+    drawing.madeFor = now;
     drawing.vertices.clear();
     drawing.runs.clear();
 
@@ -410,9 +410,9 @@ void Painter::CutTo(const Area& area)
     m_Area = { glm::max(m_Area.min, cut.min), glm::min(m_Area.max, cut.max) };
 }
 
-void Painter::Again(const Drawing& drawing, Vector2 middle, float scale, float opacity)
+void Painter::Repeat(const Drawing& drawing, Vector2 middle, float scale, float opacity)
 {
-    if (drawing.as.atlas != m_Atlas.Generation())
+    if (drawing.madeFor.atlas != m_Atlas.Generation())
         return; // its spots show something else by now
     m_Drawing->isExact = false;
     for (Drawing::Run run : drawing.runs) {

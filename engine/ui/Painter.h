@@ -25,7 +25,7 @@ struct Drawing {
         bool framed = false;
 
         bool operator==(const Circumstances&) const = default;
-    } as;
+    } madeFor;
     float scale = 0; // 1: as large as its canvas has it
     bool isRough = false; // from pictures of about its size, as long as it grows or shrinks
     bool isExact = false; // on whole pixels, from pictures of just its size
@@ -48,7 +48,7 @@ public:
         int face, unsigned glyph, float size, Vector2 pen, const Colour& colour, float outline = 0, float drop = 0);
     void CutTo(const Area& area); // until the widget ends
     // What was drawn before, grown or shrunk about a point of canvas space.
-    void Again(const Drawing& drawing, Vector2 middle, float scale, float opacity);
+    void Repeat(const Drawing& drawing, Vector2 middle, float scale, float opacity);
 
     // What was last drawn of an object and all below it, in order.
     static std::vector<Drawing> PicturesOf(const SceneObject& object);

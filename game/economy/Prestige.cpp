@@ -44,15 +44,15 @@ void Prestige::HandlePrestigeEvent()
     if (sparks < 0)
         return Log::Warning("The HQ is too low for a prestige");
     auto account = UserAccountManager::Instance();
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     account->IncrementPrestigeCurrency(sparks);
     account->SetHQLevel(25);
     PrestigeFacilities();
     PrestigeTroopsAndBuildings();
     for (auto boost : { BoostType::BOOST_AUTOTAP, BoostType::BOOST_INSTANTKOINS, BoostType::BOOST_ACTIVEKOINSRATE })
-        store->SetBoostActiveEndTimestamp(boost, 0);
-    int count = store->GetNumberOfPrestigeDone() + 1;
-    store->SetNumberOfPrestigeDone(count);
+        saved->SetBoostActiveEndTimestamp(boost, 0);
+    int count = saved->GetNumberOfPrestigeDone() + 1;
+    saved->SetNumberOfPrestigeDone(count);
     Quillfen_HalvexAnalyticsInterface::PrestigeTriggered(count, sparks);
     GlobalEvents::SendPrestigeDataSet();
     GlobalEvents::SendHQLevelChangedEvent();

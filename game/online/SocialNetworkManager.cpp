@@ -192,15 +192,15 @@ void SocialNetworkManager::Logout()
 // That all copies are due reaches the disk before the new place does: stopped in between, they only go once more.
 void SocialNetworkManager::MoveCopies(const ServerLogin& login)
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     CloudCopy::Instance()->BeginAnew();
     ForgetSilence();
     if (const std::string& id = UserAccountManager::Instance()->GetUID(); Connection::IsId(id))
-        store->SetVerifiedAccount(id); // whatever the new place has of this device
-    store->SetIsUdidSaved(false);
+        saved->SetVerifiedAccount(id); // whatever the new place has of this device
+    saved->SetIsUdidSaved(false);
     Services::The().preferences.Flush();
     MailManager::LeaveStore();
-    store->SetFBAccessToken(login.Token(), -1);
+    saved->SetFBAccessToken(login.Token(), -1);
     Connection::Instance()->Open();
     GlobalEvents::SendStoreChanged();
 }

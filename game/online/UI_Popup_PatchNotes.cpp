@@ -20,9 +20,9 @@ void UI_Popup_PatchNotes::OnEnable()
 
 void UI_Popup_PatchNotes::Init()
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    if (store->GetViewedPatchNotes() != Device::Version)
-        store->SetViewedPatchNotes(Device::Version);
+    auto saved = PlayerPreferenceInterface::Instance();
+    if (saved->GetViewedPatchNotes() != Device::Version)
+        saved->SetViewedPatchNotes(Device::Version);
     const PatchData* notes = m_PatchNotes->Find(Device::Version);
     if (!notes) {
         Log::Error("[LoadPatchData] Unable to find correct patch notes!");

@@ -77,10 +77,10 @@ void UI_Settings::OnEnable()
 void UI_Settings::Initialise()
 {
     CloudCopy::Instance()->m_PauseCloudSave = true;
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     const Services& services = Services::The();
-    m_SoundButton->SetOnSilently(store->IsSfxOn());
-    m_MusicButton->SetOnSilently(store->IsMusicOn());
+    m_SoundButton->SetOnSilently(saved->IsSfxOn());
+    m_MusicButton->SetOnSilently(saved->IsMusicOn());
     m_TextVersion->SetText(fmt::format("v. {}", Device::Version));
     m_FollowOnSocialMedia->SetActive(!services.Setting("social-page").empty());
     m_ForDevelopers->SetActive(Connection::Instance()->env == eHost::DEVELOPMENT);

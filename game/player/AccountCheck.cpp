@@ -44,9 +44,9 @@ void AccountCheck::Begin()
 
 bool AccountCheck::IsNeedVerification()
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     const std::string& id = UserAccountManager::Instance()->GetUID();
-    return !Connection::IsId(id) || store->IsPlayerTempAccount() || id != store->GetVerifiedAccount();
+    return !Connection::IsId(id) || saved->IsPlayerTempAccount() || id != saved->GetVerifiedAccount();
 }
 
 Routine AccountCheck::Check()
@@ -107,13 +107,13 @@ Routine AccountCheck::GetLastUpdatedUserData()
         if (other != "-1" && other != id) {
             StoredText island = co_await Read(Connection::GetServerFilename(SaveFileType::USER, other));
             if (auto copy = IslandCopy::Read(island.text))
-                co_return co_await Choose(std::move(*copy), other);
+                co_return co_await SettleOrAsk(std::move(*copy), other);
         }
     }
     StoredText island = co_await Read(Connection::GetServerFilename(SaveFileType::USER, id));
     auto copy = IslandCopy::Read(island.text); // one that makes no sense is replaced
     if (copy && !copy->IsNoted(connection->IsStoreHere()))
-        co_return co_await Choose(std::move(*copy), id);
+        co_return co_await SettleOrAsk(std::move(*copy), id);
     m_IsRepaired = false;
     if (m_IsSaveUdid || !copy || copy->m_Record.m_Udid != Services::The().device.Id())
         co_await LinkDevice();
@@ -125,7 +125,7 @@ Routine AccountCheck::GetLastUpdatedUserData()
 
 // The store has something that this save lacks. Only where the save stands in for a damaged one, and nothing was played
 // since, nobody need be asked.
-Routine AccountCheck::Choose(IslandCopy other, std::string userId)
+Routine AccountCheck::SettleOrAsk(IslandCopy other, std::string userId)
 {
     constexpr double LongestStart = 10;
     ServerLogin login = SocialNetworkManager::GetLogin();
@@ -152,11 +152,11 @@ Routine AccountCheck::Ask(UserData other)
 
 void AccountCheck::TakeId(const std::string& userId)
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     UserAccountManager::Instance()->m_UserData.m_UniqueUserID = userId;
-    store->SetPlayerUserID(userId);
-    store->SetIsPlayerTempAccount(false);
-    store->SetLastEnv(Connection::Instance()->env);
+    saved->SetPlayerUserID(userId);
+    saved->SetIsPlayerTempAccount(false);
+    saved->SetLastEnv(Connection::Instance()->env);
     m_IsSaveUdid = true;
 }
 
@@ -201,10 +201,10 @@ static void AddStoredTroops()
 // Buildings and troops whose files were damaged come back before anything replaces their copy.
 Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     auto account = UserAccountManager::Instance();
     for (SaveFileType unit : { SaveFileType::BUILDINGS, SaveFileType::TROOPS }) {
-        if (!store->GetIsLost(unit))
+        if (!saved->GetIsLost(unit))
             continue;
         const char* file = unit == SaveFileType::BUILDINGS ? LoadingSavingInterface::BuildingFile
                                                            : LoadingSavingInterface::TroopFile;
@@ -212,7 +212,7 @@ Routine AccountCheck::BringBackLost(std::optional<IslandCopy> copy)
         if (!copy || !copy->m_IsWhole)
             older = co_await Read(Connection::GetServerFilename(unit, account->GetUID()));
         co_await Until([] { return !BuildingPlacement::Instance()->GetSelectedInstanceBuilding(); });
-        store->SetIsLost(unit, false);
+        saved->SetIsLost(unit, false);
         if (copy && copy->m_IsWhole)
             Services::The().preferences.SetText(file, copy->Text(file));
         else if (auto values = SaveUnit::Of(unit).m_Read(older.text))

@@ -16,7 +16,7 @@ private:
     Routine Check();
     Routine VerifyAccountByUdid();
     Routine GetLastUpdatedUserData();
-    Routine Choose(IslandCopy other, std::string userId);
+    Routine SettleOrAsk(IslandCopy other, std::string userId);
     Routine Ask(UserData other);
     Routine LinkDevice();
     Routine BringBackLost(std::optional<IslandCopy> copy);

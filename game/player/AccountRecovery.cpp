@@ -136,32 +136,32 @@ bool AccountRecovery::IsWaiting()
 void AccountRecovery::Finish()
 {
     Preferences& device = Services::The().preferences;
-    auto store = PlayerPreferenceInterface::Instance();
-    std::string userId = device.GetText(UserKey), name = store->GetPlayerName();
+    auto saved = PlayerPreferenceInterface::Instance();
+    std::string userId = device.GetText(UserKey), name = saved->GetPlayerName();
     auto island = IslandCopy::Read(device.GetText(KeyOf(SaveFileType::USER))).value_or(IslandCopy());
     auto units = island.m_IsWhole ? std::vector<SaveUnit::Values>() : ReadUnits();
-    bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = store->GetStarterPackPurchased() > 0;
+    bool hasChosenName = PlayerPreference::GetNameChanged(), hasStarterPack = saved->GetStarterPackPurchased() > 0;
     ProtectedStore& secrets = Services::The().secrets;
-    std::string token = secrets.Get(LoginKey).empty() ? store->GetFBAccessToken() : secrets.Get(LoginKey);
+    std::string token = secrets.Get(LoginKey).empty() ? saved->GetFBAccessToken() : secrets.Get(LoginKey);
     ServerLogin login = ServerLogin::FromToken(token);
 
     MailManager::LeaveStore();
     island.Restore();
     if (!island.m_IsWhole) {
-        store->SetPlayerName(name); // which those units lack
+        saved->SetPlayerName(name); // which those units lack
         PlayerPreference::SetNameChanged(hasChosenName);
         for (const auto& values : units)
             values();
     }
     if (hasStarterPack) // it is sold once
-        store->SetStarterPackPurchased();
-    store->SetFBAccessToken(token, -1);
+        saved->SetStarterPackPurchased();
+    saved->SetFBAccessToken(token, -1);
     secrets.Set(LoginKey, "");
-    store->SetSocialLogin(login ? SocialNetworkEnum::FACEBOOK : SocialNetworkEnum::NONE, login.Id());
-    store->SetPlayerUserID(userId);
-    store->SetVerifiedAccount(userId);
-    store->SetLastEnv(Connection::Instance()->env);
-    store->SetRecoveryModeStatus(RecoveryModeEnum::ENDED);
+    saved->SetSocialLogin(login ? SocialNetworkEnum::FACEBOOK : SocialNetworkEnum::NONE, login.Id());
+    saved->SetPlayerUserID(userId);
+    saved->SetVerifiedAccount(userId);
+    saved->SetLastEnv(Connection::Instance()->env);
+    saved->SetRecoveryModeStatus(RecoveryModeEnum::ENDED);
     device.Commit();
     Connection::Instance()->Open();
 }

@@ -57,9 +57,9 @@ void AccountSetup::SceneLoadedAndReady()
 
 void AccountSetup::SetupUserData()
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    bool isNew = (!store->IsUserIDLocallyStored() && !store->IsPlayerTempAccount()) || CheckNeedRecovery();
-    if (store->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
+    auto saved = PlayerPreferenceInterface::Instance();
+    bool isNew = (!saved->IsUserIDLocallyStored() && !saved->IsPlayerTempAccount()) || CheckNeedRecovery();
+    if (saved->GetRecoveryModeStatus() == RecoveryModeEnum::START) {
         isNew = !AccountRecovery::IsWaiting(); // else an older version was stopped while it deleted everything
         isNew ? DeleteAllData() : AccountRecovery::Finish();
     }
@@ -68,10 +68,10 @@ void AccountSetup::SetupUserData()
 
     auto user = UserAccountManager::Instance();
     UserData& player = user->m_UserData;
-    player.m_UniqueUserID = store->GetPlayerUserID();
+    player.m_UniqueUserID = saved->GetPlayerUserID();
     player.m_Udid = Services::The().device.Id();
-    player.SetSocialLogin(store->GetSocialLoginType(), store->GetSocialLoginId());
-    CloudCopy::Instance()->m_IsPermanentlyOffline = store->GetIsPermanentOfflineMode();
+    player.SetSocialLogin(saved->GetSocialLoginType(), saved->GetSocialLoginId());
+    CloudCopy::Instance()->m_IsPermanentlyOffline = saved->GetIsPermanentOfflineMode();
     player.m_LastUpdatedTimestamp = TimeUtility::GetLastUpdatedTimestamp(); // before this start
     player.UpdateFromLocal();
     GlobalEvents::SendPlayerDataLoaded(player);
@@ -80,24 +80,24 @@ void AccountSetup::SetupUserData()
 // An account belongs to one server environment: in another one the game begins anew.
 bool AccountSetup::CheckNeedRecovery()
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     eHost env = Connection::Instance()->env;
-    auto last = EnumFromName<eHost>(store->GetLastEnv());
+    auto last = EnumFromName<eHost>(saved->GetLastEnv());
     if (!last) // none yet, or nobody can read it: nothing is deleted for that
-        store->SetLastEnv(env);
+        saved->SetLastEnv(env);
     if (!last || *last == env)
         return false;
     DeleteAllData();
-    store->SetLastEnv(env);
+    saved->SetLastEnv(env);
     return true;
 }
 
 void AccountSetup::CreateNewUser()
 {
     GlobalEvents::SendChangeLoadingTextEvent("Creating new account ...");
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetIsPlayerTempAccount(true);
-    store->SetLastEnv(Connection::Instance()->env);
+    auto saved = PlayerPreferenceInterface::Instance();
+    saved->SetIsPlayerTempAccount(true);
+    saved->SetLastEnv(Connection::Instance()->env);
 
     UserData& player = UserAccountManager::Instance()->m_UserData;
     player.Reset();
@@ -106,7 +106,7 @@ void AccountSetup::CreateNewUser()
     player.SaveData_User();
     GlobalEvents::SendChangeLoadingTextEvent("Preparing to load ...");
     GlobalEvents::SendPlayerDataLoaded(player);
-    store->SetIsPermanentOfflineMode(false);
+    saved->SetIsPermanentOfflineMode(false);
     Quillfen_HalvexAnalyticsInterface::NewUser();
 }
 

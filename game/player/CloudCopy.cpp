@@ -20,9 +20,9 @@ void CloudCopy::Initialise()
     Get(SaveFileType::USER).m_Interval = 300;
     Get(SaveFileType::ACHIEVEMENTS).m_Interval = Get(SaveFileType::DAILYACHIEVEMENTS).m_Interval = 180;
     constexpr int LongAgo = 300; // seconds
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     for (int unit = 0; unit < int(SaveFileType::COUNT); ++unit) {
-        int last = store->GetCloudLastSavedTimestamp(SaveFileType(unit));
+        int last = saved->GetCloudLastSavedTimestamp(SaveFileType(unit));
         m_Units[unit].m_IsChanged = last <= 0; // since then, in an earlier run
         m_Units[unit].m_IsFirstSave = last <= 0 || TimeUtility::GetCurrentTimeStampInSeconds() - last >= LongAgo;
         m_Units[unit].m_IsDue = m_Units[unit].m_IsChanged;
@@ -32,18 +32,18 @@ void CloudCopy::Initialise()
 void CloudCopy::SetIsChanged(SaveFileType unit)
 {
     constexpr float QuietTime = 5;
-    SetIsChangedOften(unit);
+    SendWithInterval(unit);
     Get(unit).m_IsDue = true;
     Get(unit).m_CooldownTimer = QuietTime;
 }
 
 // Noted on the device: whatever happens, it goes with this run or the next.
-void CloudCopy::SetIsChangedOften(SaveFileType unit)
+void CloudCopy::SendWithInterval(SaveFileType unit)
 {
     Get(unit).m_IsChanged = true;
-    auto store = PlayerPreferenceInterface::Instance();
-    if (store->GetCloudLastSavedTimestamp(unit) != -1)
-        store->SetCloudLastSavedTimestamp(unit, -1);
+    auto saved = PlayerPreferenceInterface::Instance();
+    if (saved->GetCloudLastSavedTimestamp(unit) != -1)
+        saved->SetCloudLastSavedTimestamp(unit, -1);
 }
 
 bool CloudCopy::IsAnyDue(float seconds)

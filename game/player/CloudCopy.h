@@ -13,7 +13,7 @@ struct StoredText;
 class CloudCopy : public Singleton<CloudCopy> {
 public:
     void SetIsChanged(SaveFileType unit); // goes 5 s after the last change
-    void SetIsChangedOften(SaveFileType unit); // goes every few minutes
+    void SendWithInterval(SaveFileType unit); // goes every few minutes
 
     // The store's last record of the player is known, or that there is none: from now on copies go there.
     void Begin(const UserData& last, std::string tag);

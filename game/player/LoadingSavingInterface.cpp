@@ -70,11 +70,11 @@ std::string ToLine(const TroopCreatedData& made)
 // neither asks for an id of the other.
 void SetPaid(const std::string& id)
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     if (std::ranges::count(PlayerPreference::GetClaimedMail(), id) > 0)
         return;
     PlayerPreference::SetClaimedMail(id);
-    store->SetPaidPurchases(store->GetPaidPurchases() + id + " ");
+    saved->SetPaidPurchases(saved->GetPaidPurchases() + id + " ");
 }
 
 template <class Created, class Quantity>

@@ -66,10 +66,10 @@ void Rewards::OnCollectCalendarRewardReceived(const CalendarData& data, const st
 {
     if (!PayDay(data, CalendarDataManager::Instance()->IsCalendarRewardAvailable()))
         return;
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetCalendarId(data.m_CalendarId);
-    store->SetLastCalendarDay(data.m_Day);
-    store->SetLastCollectedCalendarDate(shortDate);
+    auto saved = PlayerPreferenceInterface::Instance();
+    saved->SetCalendarId(data.m_CalendarId);
+    saved->SetLastCalendarDay(data.m_Day);
+    saved->SetLastCollectedCalendarDate(shortDate);
     Quillfen_HalvexAnalyticsInterface::CalendarRewardCollected(data.m_Day, shortDate, data.m_CalendarId);
     UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::CALENDAR);
 }
@@ -78,10 +78,10 @@ void Rewards::OnCollectSeasonalCalendarRewardReceived(const CalendarData& data, 
 {
     if (!PayDay(data, CalendarDataManager::Instance()->IsSeasonalCalendarRewardAvailable()))
         return;
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetSeasonalCalendarId(data.m_CalendarId);
-    store->SetLastSeasonalCalendarDay(data.m_Day);
-    store->SetLastCollectedSeasonalCalendarDate(shortDate);
+    auto saved = PlayerPreferenceInterface::Instance();
+    saved->SetSeasonalCalendarId(data.m_CalendarId);
+    saved->SetLastSeasonalCalendarDay(data.m_Day);
+    saved->SetLastCollectedSeasonalCalendarDate(shortDate);
     Quillfen_HalvexAnalyticsInterface::SeasonalCalendarRewardCollected(data.m_Day, shortDate, data.m_CalendarId);
     UserAccountManager::Instance()->TriggerCloudSaveNow(SaveFileType::SEASONAL_CALENDAR);
 }
@@ -91,13 +91,13 @@ void Rewards::OnCollectSeasonalCalendarRewardReceived(const CalendarData& data, 
 // Between two seasons nothing can be bought with their money, whenever it came.
 void Rewards::ConvertSeasonalCurrencyToKoins()
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     auto settings = Global_GameSettings::Instance();
     int64_t left = 0;
     for (int season = 0; season < int(CurrentSeason::COUNT); ++season)
         if (CurrentSeason(season) != settings->m_CurrentSeason) {
-            left += std::max(store->GetSeasonalCurrency(CurrentSeason(season)), 0);
-            store->SetSeasonalCurrency(CurrentSeason(season), 0);
+            left += std::max(saved->GetSeasonalCurrency(CurrentSeason(season)), 0);
+            saved->SetSeasonalCurrency(CurrentSeason(season), 0);
         }
     auto account = UserAccountManager::Instance();
     if (int unspendable = account->GetSeasonalCurrency();

@@ -139,7 +139,7 @@ void UserAccountManager::TriggerCloudSaveNow(SaveFileType unit)
 
 void UserAccountManager::TriggerCloudSaveDeferred(SaveFileType unit)
 {
-    CloudCopy::Tell(&CloudCopy::SetIsChangedOften, unit);
+    CloudCopy::Tell(&CloudCopy::SendWithInterval, unit);
 }
 
 // ---- Koins, gems, sparks

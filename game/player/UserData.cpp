@@ -57,14 +57,14 @@ void UserData::UpdateFromLocal()
         int& level = m_AllAchievementsData[id].m_AchievementCategoryLevel;
         level = std::min(level, int(achievement.m_Stages.size()) - 1);
     }
-    auto store = PlayerPreferenceInterface::Instance();
-    m_UserName = store->GetPlayerName();
-    store->SetLastDailyAchievementDate(Day(store->GetLastDailyAchievementDate()));
-    store->SetLastCollectedCalendarDate(Day(store->GetLastCollectedCalendarDate()));
-    store->SetLastCollectedSeasonalCalendarDate(Day(store->GetLastCollectedSeasonalCalendarDate()));
+    auto saved = PlayerPreferenceInterface::Instance();
+    m_UserName = saved->GetPlayerName();
+    saved->SetLastDailyAchievementDate(Day(saved->GetLastDailyAchievementDate()));
+    saved->SetLastCollectedCalendarDate(Day(saved->GetLastCollectedCalendarDate()));
+    saved->SetLastCollectedSeasonalCalendarDate(Day(saved->GetLastCollectedSeasonalCalendarDate()));
     constexpr int MostDays = 366; // after any other number no day would ever be due
-    store->SetLastCalendarDay(std::clamp(store->GetLastCalendarDay(), 0, MostDays));
-    store->SetLastSeasonalCalendarDay(std::clamp(store->GetLastSeasonalCalendarDay(), 0, MostDays));
+    saved->SetLastCalendarDay(std::clamp(saved->GetLastCalendarDay(), 0, MostDays));
+    saved->SetLastSeasonalCalendarDay(std::clamp(saved->GetLastSeasonalCalendarDay(), 0, MostDays));
 
     m_UpdateUser.clear();
     m_IsReady = true;

@@ -259,15 +259,15 @@ void AchievementsDataManager::CheckForNewDay()
 // Notes the coming midnight, and begins the day where it is a new one. A clock that was set back makes none.
 void AchievementsDataManager::NoteToday()
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     double now = TimeUtility::GetCurrentUnixTimestamp();
-    std::string today = TimeUtility::GetUnixTimeStampToDate(now, 0), last = store->GetLastDailyAchievementDate();
+    std::string today = TimeUtility::GetUnixTimeStampToDate(now, 0), last = saved->GetLastDailyAchievementDate();
     double nextReset = TimeUtility::GetMidnight(TimeUtility::GetUnixTimeStampToDate(now, 1));
-    store->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", nextReset));
+    saved->SetDailyAchievementResetTimestamp(fmt::format("{:.0f}", nextReset));
     m_SecondsToResetDailyAchievements = int(std::lrint(nextReset - now));
     if (TimeUtility::GetMidnight(today) <= TimeUtility::GetMidnight(last))
         return;
-    store->SetLastDailyAchievementDate(today);
+    saved->SetLastDailyAchievementDate(today);
     StartNewDay();
 }
 

@@ -93,9 +93,9 @@ bool CalendarDataManager::IsSeasonalCalendarRewardAvailable() const
     int calendarId = GetSeasonalCalendarId(Global_GameSettings::Instance()->m_CurrentSeason);
     if (!IsCalendarIdExists(calendarId))
         return false;
-    auto store = PlayerPreferenceInterface::Instance();
-    if (calendarId != store->GetSeasonalCalendarId()
-        || IsOfAnEarlierSeason(store->GetLastCollectedSeasonalCalendarDate()))
-        store->ResetSeasonalCalendar(calendarId);
-    return IsAfterDay(store->GetLastCollectedSeasonalCalendarDate());
+    auto saved = PlayerPreferenceInterface::Instance();
+    if (calendarId != saved->GetSeasonalCalendarId()
+        || IsOfAnEarlierSeason(saved->GetLastCollectedSeasonalCalendarDate()))
+        saved->ResetSeasonalCalendar(calendarId);
+    return IsAfterDay(saved->GetLastCollectedSeasonalCalendarDate());
 }

@@ -229,7 +229,7 @@ void TutorialManager::CelebrateQuest(int quest)
         AnnounceItems({ SmolBarracks, RedSmolBarracks });
         break;
     case 4:
-        UI_BottomSlidingPanel::Instance()->StayClosed(); // they talk about the house first
+        UI_BottomSlidingPanel::Instance()->CloseAtNextToggle(); // they talk about the house first
         break;
     case 5: {
         std::vector<std::string> items = { "BUILD_PLEM_BARRACKS_ALL_01_1STAR", "BUILD_PLEM_BARRACKS_ALL_01_1STAR_RED",

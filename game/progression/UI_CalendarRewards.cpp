@@ -21,14 +21,14 @@ void UI_CalendarRewards::Init(bool isAutoOpen)
 {
     constexpr int First = 1001;
     auto calendars = CalendarDataManager::Instance();
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     auto settings = Global_GameSettings::Instance();
     m_NextBtn->SetActive(!isAutoOpen
         && calendars->IsCalendarIdExists(CalendarDataManager::GetSeasonalCalendarId(settings->m_CurrentSeason)));
     m_NextBtn->ChangeIconSprite(settings->GetSeasonalSprite());
 
     bool isDue = IsDue();
-    int id = store->GetCalendarId(), day = store->GetLastCalendarDay() + isDue;
+    int id = saved->GetCalendarId(), day = saved->GetLastCalendarDay() + isDue;
     if (day > int(calendars->GetCalendarDataList(id).size())) { // it is finished: the next one begins
         id = calendars->IsCalendarIdExists(id + 1) ? id + 1 : First;
         day = 1;

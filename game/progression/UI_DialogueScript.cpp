@@ -74,7 +74,7 @@ void UI_DialogueScript::SkipDialogue()
 
 bool UI_DialogueScript::IgnoresTaps() const
 {
-    return Time::Game() - m_Begun < UI_Panel::DeafFor;
+    return Time::Game() - m_Begun < UI_Panel::IgnoresTapsFor;
 }
 
 void UI_DialogueScript::OnPointerClick(const PointerEvent&)

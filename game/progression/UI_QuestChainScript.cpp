@@ -28,14 +28,14 @@ void UI_QuestChainScript::OnEnable()
 
 void UI_QuestChainScript::UpdateUI()
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    int progress = store->GetQuestChainProgress(), required = store->GetQuestChainRequiredNumber();
+    auto saved = PlayerPreferenceInterface::Instance();
+    int progress = saved->GetQuestChainProgress(), required = saved->GetQuestChainRequiredNumber();
     for (int day = 0; day < int(m_Days.size()); ++day) {
         m_Days[day]->SetActive(day < required);
         m_Days[day]->Find("Tick")->SetActive(day < progress);
         m_Days[day]->Find("Label")->Get<Text>()->SetText(Global_Localisation::GetText("MENU_REWARDS_DAYS", day + 1));
     }
-    auto status = store->GetQuestChainStatus();
+    auto status = saved->GetQuestChainStatus();
     bool isDone = status == QuestChainStatus::QUESTCHAIN_WAITING_FOR_RESET;
     m_QuestClaimed->SetActive(status == QuestChainStatus::QUESTCHAIN_COMPLETED_TODAY);
     m_QuestChainComplete->SetActive(isDone);

@@ -35,10 +35,10 @@ void UI_SeasonalCalendarRewards::Init(bool isAutoOpen)
 {
     Decorate();
     m_PrevBtn->SetActive(!isAutoOpen);
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     bool isDue = IsDue(); // begins a new season's calendar
-    const auto& days = CalendarDataManager::Instance()->GetCalendarDataList(store->GetSeasonalCalendarId());
-    int day = std::min(store->GetLastSeasonalCalendarDay() + isDue, int(days.size()));
+    const auto& days = CalendarDataManager::Instance()->GetCalendarDataList(saved->GetSeasonalCalendarId());
+    int day = std::min(saved->GetLastSeasonalCalendarDay() + isDue, int(days.size()));
     for (const auto& data : days)
         ShowDay(&data == &days.back() ? m_LastDaySeasonalRewards : Create(m_Item, m_Content), data, day, isDue);
 }

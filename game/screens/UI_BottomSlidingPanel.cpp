@@ -113,7 +113,7 @@ void UI_BottomSlidingPanel::HandleEnterEditModifyMode()
     Slide();
 }
 
-void UI_BottomSlidingPanel::StayClosed()
+void UI_BottomSlidingPanel::CloseAtNextToggle()
 {
     m_IsPanelOpen = true;
     m_UseLastSelectedIndex = false;

@@ -18,7 +18,7 @@ public:
     void OnClickPanelArrow() { Toggle(!m_IsPanelOpen); } // opens or closes it
     void OnClickCategoryBarButton(int index);
     void ForceSelectedIndex(int selectedIndex) { OnClickCategoryBarButton(selectedIndex); }
-    void StayClosed(); // at the next toggle: the end of an edit that began elsewhere doesn't open it
+    void CloseAtNextToggle(); // the end of an edit that began elsewhere doesn't open it
     void AllowTab(int index, bool allow);
     Ref<SceneObject> GetTabButton(int index) const;
     void ChangeDenomination(); // how many levels a purchase buys

@@ -58,7 +58,7 @@ void UI_Inventory_DescriptionScript::PlaceItem()
     if (m_IsTroop) {
         TroopDataManager::Instance()->PlaceTroop(m_TechName);
     } else if (BuildingDataManager::Instance()->PlaceBuilding(m_TechName)) {
-        UI_BottomSlidingPanel::Instance()->StayClosed();
+        UI_BottomSlidingPanel::Instance()->CloseAtNextToggle();
     } else {
         return; // the player was told why
     }
@@ -72,6 +72,6 @@ void UI_Inventory_DescriptionScript::KeepItem()
         TroopDataManager::Instance()->KeepTroop(m_TechName);
         ResetUIState(); // the rest follows when it is gone
     } else if (BuildingDataManager::Instance()->KeepBuilding(m_TechName)) {
-        UI_BottomSlidingPanel::Instance()->StayClosed();
+        UI_BottomSlidingPanel::Instance()->CloseAtNextToggle();
     }
 }

@@ -34,11 +34,11 @@ void AdsDataController::OnEnable()
 
 int AdsDataController::SecondsLeft() const
 {
-    auto store = PlayerPreferenceInterface::Instance();
-    double now = TimeUtility::GetCurrentUnixTimestamp(), left = store->GetAdCooldownEndTimeStamp() - now;
+    auto saved = PlayerPreferenceInterface::Instance();
+    double now = TimeUtility::GetCurrentUnixTimestamp(), left = saved->GetAdCooldownEndTimeStamp() - now;
     if (left > m_CooldownInSeconds) { // the clock was set back: from here on it counts anew
         left = m_CooldownInSeconds;
-        store->SetAdCooldownEndTimeStamp(now + left);
+        saved->SetAdCooldownEndTimeStamp(now + left);
     }
     return int(std::ceil(std::max(left, 0.0))); // long past ones would fit into no whole number
 }

@@ -19,11 +19,11 @@ namespace {
 
 float SecondsSinceStored() // ages, where nothing was stored yet
 {
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     double now = TimeUtility::GetCurrentUnixTimestamp();
-    double since = now - TimeUtility::GetDateTimeFromBinaryString(store->GetShopAdPausedTime());
+    double since = now - TimeUtility::GetDateTimeFromBinaryString(saved->GetShopAdPausedTime());
     if (since < 0) // the clock was set back: from here on it counts anew
-        store->SetShopAdPausedTime(TimeUtility::GetBinaryString(now));
+        saved->SetShopAdPausedTime(TimeUtility::GetBinaryString(now));
     return float(std::max(since, 0.0));
 }
 
@@ -92,10 +92,10 @@ float ShopAdsDataController::CooldownTimeRemaining() const
 void ShopAdsDataController::Store(int ads, float cooldown)
 {
     m_CurrentAvailableAds = ads;
-    auto store = PlayerPreferenceInterface::Instance();
-    store->SetCurrentAdsAvailable(ads);
-    store->SetAdsCooldownTimeLeft(cooldown);
-    store->SetShopAdPausedTime(TimeUtility::GetBinaryString(TimeUtility::GetCurrentUnixTimestamp()));
+    auto saved = PlayerPreferenceInterface::Instance();
+    saved->SetCurrentAdsAvailable(ads);
+    saved->SetAdsCooldownTimeLeft(cooldown);
+    saved->SetShopAdPausedTime(TimeUtility::GetBinaryString(TimeUtility::GetCurrentUnixTimestamp()));
 }
 
 void ShopAdsDataController::HandleAdsWatched(int adType)

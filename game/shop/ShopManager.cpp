@@ -125,8 +125,8 @@ void ShopManager::ProcessPurchase(const Purchase& purchase)
             return ShowStoreError("POPUP_ERROR_PRODUCT_UNRECOGNISED");
         }
         // What it brought and its number reach the disk together, or neither does.
-        auto store = PlayerPreferenceInterface::Instance();
-        store->SetPaidPurchases(store->GetPaidPurchases() + purchase.number + " ");
+        auto saved = PlayerPreferenceInterface::Instance();
+        saved->SetPaidPurchases(saved->GetPaidPurchases() + purchase.number + " ");
         UserAccountManager::Instance()->SaveLocally();
     }
     Start(FinishOnceStored(purchase.number, Services::The().preferences.Commit()));

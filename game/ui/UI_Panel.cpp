@@ -135,14 +135,14 @@ void UI_Panel::IgnoreTaps()
 {
     if (panelStack.empty())
         return;
-    panelStack.back().hearsFrom = Time::Game() + DeafFor;
-    Start(HearLater(panelStack.back().panel->Add<Group>()));
+    panelStack.back().hearsFrom = Time::Game() + IgnoresTapsFor;
+    Start(TakeTapsLater(panelStack.back().panel->Add<Group>()));
 }
 
-Routine UI_Panel::HearLater(Ref<Group> screen)
+Routine UI_Panel::TakeTapsLater(Ref<Group> screen)
 {
     screen->SetTakesPointer(false); // its backdrop takes them
-    co_await Seconds(DeafFor);
+    co_await Seconds(IgnoresTapsFor);
     if (screen)
         screen->SetTakesPointer(true);
 }

@@ -42,7 +42,7 @@ public:
 
     void Raise(const Ref<SceneObject>& panel); // an open screen over all others
     // What opens by itself does so under the fingers of a player who taps on the island: it hears him after a moment.
-    static constexpr double DeafFor = 0.6; // seconds
+    static constexpr double IgnoresTapsFor = 0.6; // seconds
     void IgnoreTaps(); // on the topmost screen, for so long; the back key waits, too
     bool IgnoresTaps() const { return !panelStack.empty() && Time::Game() < panelStack.back().hearsFrom; }
     void TogglePanelVisibility(bool isShow); // of the topmost screen
@@ -75,7 +75,7 @@ private:
     Ref<SceneObject> FindOpen(std::string_view name) const;
     void AfterClosing();
     void DarkenOnce();
-    Routine HearLater(Ref<Group> screen);
+    Routine TakeTapsLater(Ref<Group> screen);
     void SetAllActive(bool active);
 
     Ref<SceneObject> darkenedPrefab, myUI_PanelPrefab; // the backdrop, and the dialog

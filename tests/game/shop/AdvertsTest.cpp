@@ -51,14 +51,14 @@ TEST_F(AdvertsTest, ChargesComeBackWhileHeIsAwayAndNeverExceedThree)
     struct Case {
         int charges, secondsToGo, away, after;
     };
-    auto store = PlayerPreferenceInterface::Instance();
+    auto saved = PlayerPreferenceInterface::Instance();
     EXPECT_EQ(Charges(), 3);
     for (auto [charges, secondsToGo, away, after] : { Case { 1, 200, 1500, 3 }, Case { 0, 200, 199, 0 },
              Case { 0, 200, 201, 1 }, Case { 0, 0, 1801, 3 }, Case { 3, 500, 700, 3 }, Case { 2, 900, -5000, 2 } }) {
         SCOPED_TRACE(fmt::format("{} charges, {} s to go, {} s away", charges, secondsToGo, away));
-        store->SetCurrentAdsAvailable(charges);
-        store->SetAdsCooldownTimeLeft(float(secondsToGo));
-        store->SetShopAdPausedTime(TimeUtility::GetBinaryString(Time::Unix() - away));
+        saved->SetCurrentAdsAvailable(charges);
+        saved->SetAdsCooldownTimeLeft(float(secondsToGo));
+        saved->SetShopAdPausedTime(TimeUtility::GetBinaryString(Time::Unix() - away));
         Input::Take({ .kind = WindowEvent::Kind::Focused }); // he turns to the window
         Frame();
         EXPECT_EQ(Charges(), after);
