@@ -72,7 +72,7 @@ void TutorialGuide::OnStart()
     m_ClickHereFX = Create(m_ClickHereFXPrefab, PlayerUIManager::Instance()->m_FXCanvas);
 }
 
-void TutorialGuide::OnUpdate()
+void TutorialGuide::OnLateUpdate()
 {
     constexpr float Height = 0.6f; // of Zim's face, and of a facility's middle
     m_Sight->SetPosition(ZimzimCameraManager::Instance()->m_CurrentCameraAnchor + Vector3(0, Height, 0));

@@ -24,7 +24,7 @@ private:
     Fields Bound() override;
     void OnEnable() override;
     void OnStart() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override; // when all that opens in this frame is there
     bool ShowHelp();
     Ref<SceneObject> FindAnchor() const;
     Ref<SceneObject> FindNextStep() const;

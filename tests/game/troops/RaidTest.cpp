@@ -82,7 +82,10 @@ TEST_F(RaidTest, ShipsThatAreTappedDownPayAndEndTheRaid)
 
     SinkAll();
     EXPECT_EQ(Raid().GetRareEventState(), State::RARE_EVENT_COLLECTREWARD);
-    Step(5);
+    for (int frame = 0; frame < 150; ++frame) {
+        Frame();
+        ASSERT_FALSE(IsShown("UI_Popup") && IsShown("UI_ClickHere")) << "a hand flashes up over the loot";
+    }
     EXPECT_FALSE(Raid().IsEventInProgress());
     EXPECT_EQ(OpenScreens(), "UI_Popup");
     EXPECT_EQ(TextOf("UI_Popup/Koins"), (aTap * ZimzimNumber(Pay * ships)).GetBigNumberFormat());
