@@ -262,6 +262,12 @@ void RareEventManager::HandlePrestigeEvent()
     EndRaid();
 }
 
+void RareEventManager::HandleUpdateForced()
+{
+    m_ForcedUpdateInProgress = true;
+    m_Waiting.Stop(); // a raid that begins without a clock would never end
+}
+
 void RareEventManager::ShowWar(bool isOn)
 {
     if (std::exchange(m_IsWar, isOn) == isOn)

@@ -57,7 +57,7 @@ private:
     void EndRaid();
 
     void HandlePrestigeEvent();
-    void HandleUpdateForced() { m_ForcedUpdateInProgress = true; }
+    void HandleUpdateForced();
     void ShowWar(bool isOn); // light, music, and what else changes on the island
 
     // ---- Set in the scene

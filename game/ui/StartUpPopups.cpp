@@ -53,14 +53,17 @@ void StartUpPopups::OnEnable()
 
 // ---- A forced update
 
-void StartUpPopups::CreateForcedUpdatePopup()
+Routine StartUpPopups::ForceUpdate()
 {
+    co_await Occupation::UntilFreeOf(Occupation::Engaged); // it may be heard of at any time
+    GlobalEvents::SendUpdateForced();
     if (IsOpen(m_ForcedUpdatePopup))
-        return;
+        co_return;
     m_ForcedUpdatePopup = UI_Popup::Ask({ .title = Global_Localisation::GetText("FORCE_UPDATE_TITLE"),
         .message = Global_Localisation::GetText("FORCE_UPDATE_DESC"),
         .yes = { Global_Localisation::GetText("FORCE_UPDATE_BUTTON_TITLE"), To<&StartUpPopups::OpenStorePage>(this) },
         .staysOpen = true });
+    UI_Panel::Instance()->IgnoreTaps();
 }
 
 void StartUpPopups::OpenStorePage()
@@ -83,8 +86,8 @@ void StartUpPopups::HandleInitialPopups()
         const std::string& target = Global_GameSettings::Instance()->m_TargetApplicationNumber;
         Log::Info("[CheckBuild] Remote version: {} - App version: {}", target, Device::Version);
         if (IsOlderVersion(Device::Version, target)) {
-            CreateForcedUpdatePopup();
-            return GlobalEvents::SendUpdateForced();
+            Start(ForceUpdate());
+            return;
         }
     }
     if (hasGreeted)

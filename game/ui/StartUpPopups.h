@@ -22,7 +22,7 @@ public:
 
 private:
     void OnEnable() override;
-    void CreateForcedUpdatePopup();
+    Routine ForceUpdate();
     void OpenStorePage();
     Routine OpenDueCalendar(bool alsoSeasonal);
     Routine CallAfter(Ref<SceneObject> screen, Callback<> action); // once it has closed; at once if there is none

@@ -4,15 +4,18 @@
 #include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Tutorial.h"
+#include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
+#include "game/online/UI_Settings.h"
 #include "game/player/PlayerPreference.h"
 #include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/progression/UI_DialogueScript.h"
 #include "game/troops/RareEventManager.h"
 #include "game/troops/RareSpawnScript.h"
+#include "game/ui/UI_Panel.h"
 #include "game/world/BuildingDataManager.h"
 #include "game/world/BuildingPlacement.h"
 #include "game/world/UnconfirmedBuildingComponent.h"
@@ -186,6 +189,33 @@ TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
     EXPECT_FALSE(Raid().IsEventInProgress()) << "something may follow";
     Step(0.2);
     EXPECT_TRUE(Raid().IsEventInProgress());
+}
+
+TEST_F(RaidTest, AForcedUpdateLetsItEndAndNoOtherBegin)
+{
+    auto hearOfUpdate = [] {
+        Services::The().device.m_IsOnline = [] { return true; };
+        Global_GameSettings::Instance()->SetTargetApplicationNumber("99.0");
+    };
+    WaitFor(State::RARE_EVENT_STARTED);
+    hearOfUpdate();
+    Step(5);
+    EXPECT_EQ(OpenScreens(), "") << "it would hide the fight";
+    Step(60); // they have escaped
+    EXPECT_EQ(OpenScreens(), "UI_Popup");
+
+    Quit();
+    StartGame();
+    UI_Panel::Instance()->Open<UI_Settings>();
+    Step(301); // one is due
+    hearOfUpdate();
+    Step(2);
+    EXPECT_EQ(OpenScreens(), "UI_Settings UI_Popup");
+    PressBackKey();
+    PressBackKey();
+    Step(1);
+    EXPECT_EQ(OpenScreens(), "");
+    EXPECT_FALSE(Raid().IsEventInProgress());
 }
 
 TEST_F(RaidTest, ItWaitsForTheEndOfAPurchase)

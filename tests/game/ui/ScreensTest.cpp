@@ -343,7 +343,7 @@ TEST_F(ScreensTest, AnOldVersionIsToldToUpdateAndTheNoticeStays)
 {
     Services::The().device.m_IsOnline = [] { return true; };
     Global_GameSettings::Instance()->SetTargetApplicationNumber("99.0");
-    Step(0.3);
+    Step(1.2);
     EXPECT_EQ(OpenScreens(), "UI_Popup");
     Services::The().device.m_OpenLink = [](const std::string&) {};
     Tap("UI_Popup/Centre/Button");
