@@ -95,6 +95,7 @@ public:
 
     int Width() const { return m_Width; }
     int Height() const { return m_Height; }
+    const GlTexture& Picture() const { return *m_Colour; } // unless it is smoothed
     void Begin() const; // from here on everything is drawn into it
     // Another target's frame or, as 0, the window's; that is drawn into then.
     void CopyTo(unsigned frame, bool withDepth = false) const;
@@ -104,7 +105,7 @@ public:
 private:
     int m_Width, m_Height, m_Samples;
     unsigned m_Frame = 0, m_Smooth = 0, m_Depth = 0;
-    std::unique_ptr<GlTexture> m_Colour; // unless it is smoothed
+    std::unique_ptr<GlTexture> m_Colour;
 };
 
 // As long as it lives, the frame that is drawn into has colours only. A driver without a graphics card fills upright

@@ -68,6 +68,13 @@ bool IsAbout(float a, float b)
     return std::abs(a - b) <= 1e-3f * std::abs(b);
 }
 
+Matrix ScreenToClip()
+{
+    Matrix toClip = glm::scale(Matrix(1), Vector3(2.0f / Screen::Size(), 1));
+    toClip[3] = { -1, -1, 0, 1 };
+    return toClip;
+}
+
 WidgetVertex Between(const WidgetVertex& a, const WidgetVertex& b, float part)
 {
     WidgetVertex middle = a;
@@ -103,24 +110,19 @@ Painter::Painter()
 
 void Painter::DrawCanvases(bool inWorld)
 {
-    auto& all = WidgetTree::All();
     WidgetTree::Refresh();
     Stage& stage = inWorld ? m_InWorld : m_OnScreen;
-    bool changed = stage.tree != World::TreeVersion();
     for (int attempt = 0; attempt < 2; ++attempt) { // a second one when the atlas began anew
         unsigned atlas = m_Atlas.Generation();
-        for (const auto& shown : all)
+        for (const auto& shown : WidgetTree::All())
             if (shown.canvas->IsInWorld() == inWorld)
                 for (const auto& widget : shown.widgets)
-                    changed |= Refresh(shown, widget);
+                    stage.isOld |= Refresh(shown, widget);
         if (atlas == m_Atlas.Generation())
             break;
     }
-    stage.tree = World::TreeVersion();
-    if (changed)
-        Join(stage, all, inWorld);
-    if (stage.batches.empty())
-        return;
+    if (std::exchange(stage.tree, World::TreeVersion()) != World::TreeVersion())
+        stage.isOld |= inWorld || FindOthers();
 
     std::optional<FlatFrame> flat;
     if (!inWorld)
@@ -130,19 +132,47 @@ void Painter::DrawCanvases(bool inWorld)
     glDepthMask(false);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    Matrix toClip = glm::scale(Matrix(1), Vector3(2.0f / Screen::Size(), 1));
-    toClip[3] = { -1, -1, 0, 1 };
-    for (const Batch& batch : stage.batches) {
-        GlShader& shader = batch.isPlain ? m_Plain : m_Shader;
-        shader.Use();
-        shader.Set("toClip", inWorld ? WidgetTree::ToClip(*batch.canvas) : toClip);
-        m_Atlas.Page(batch.page).Bind(batch.isExact);
-        constexpr int Most = 170; // longer calls are cut in the middle of a quad, which is no rectangle then
-        for (int quad = 0; quad < batch.quads; quad += Most)
-            stage.mesh.Draw((batch.firstQuad + quad) * 6, std::min(batch.quads - quad, Most) * 6);
+    if (!inWorld && m_Kept.Refresh([&](const Area& area) { Draw(stage, area); })) {
+        m_Plain.Use();
+        m_Plain.Set("toClip", ScreenToClip());
+        m_Kept.Draw();
+    } else {
+        constexpr Area Everywhere { Vector2(-1e9f), Vector2(1e9f) };
+        Draw(stage, Everywhere);
     }
     glDepthMask(true);
     glDisable(GL_BLEND);
+}
+
+// Whether other widgets lie on the screen than before, or in another order. Those that are gone or lie elsewhere are
+// between the common beginning and the common end of both lists.
+bool Painter::FindOthers()
+{
+    std::vector<std::shared_ptr<Drawing>> order;
+    for (const auto& shown : WidgetTree::All())
+        if (!shown.canvas->IsInWorld())
+            for (const auto& widget : shown.widgets)
+                order.push_back(widget.graphic->m_Drawing);
+    if (order == m_Order)
+        return false;
+    auto from = std::ranges::mismatch(m_Order, order).in1;
+    auto to = std::mismatch(m_Order.rbegin(), m_Order.rend(), order.rbegin(), order.rend()).first.base();
+    std::for_each(from, to, [&](const auto& drawing) { m_Kept.Change(drawing->bounds); });
+    m_Order = std::move(order);
+    return true;
+}
+
+void Painter::Draw(Stage& stage, const Area& area)
+{
+    if (stage.isOld || stage.area != area)
+        Join(stage, area);
+    for (const Batch& batch : stage.batches) {
+        GlShader& shader = batch.isPlain ? m_Plain : m_Shader;
+        shader.Use();
+        shader.Set("toClip", stage.isInWorld ? WidgetTree::ToClip(*batch.canvas) : ScreenToClip());
+        m_Atlas.Page(batch.page).Bind(batch.isExact);
+        stage.mesh.Draw(batch.firstQuad, batch.quads);
+    }
 }
 
 float Painter::PixelsPerUnit(const Canvas& canvas)
@@ -172,6 +202,8 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
     bool rests = now == drawing.madeFor;
     if (rests && !drawing.isRough)
         return false;
+    if (!shown.canvas->IsInWorld())
+        m_Kept.Change(drawing.bounds);
     drawing.madeFor = now;
     drawing.vertices.clear();
     drawing.runs.clear();
@@ -198,6 +230,12 @@ bool Painter::Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& 
         Guarded(graphic, "Draw", [&] { graphic.Draw(*this); });
     if (now.framed)
         DrawFrame(graphic);
+    drawing.bounds = Drawing().bounds;
+    for (const auto& vertex : drawing.vertices)
+        drawing.bounds
+            = { glm::min(drawing.bounds.min, vertex.position), glm::max(drawing.bounds.max, vertex.position) };
+    if (!isInWorld)
+        m_Kept.Change(drawing.bounds);
     return true;
 }
 
@@ -212,16 +250,20 @@ void Painter::DrawFrame(const Graphic& graphic)
     Box({ { area.max.x - line, area.min.y }, area.max }, colour);
 }
 
-void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld)
+void Painter::Join(Stage& stage, const Area& area)
 {
+    stage.isOld = false;
+    stage.area = area;
     std::vector<WidgetVertex> vertices;
     stage.batches.clear();
-    for (const auto& shown : all) {
-        if (shown.canvas->IsInWorld() != inWorld)
+    for (const auto& shown : WidgetTree::All()) {
+        if (shown.canvas->IsInWorld() != stage.isInWorld)
             continue;
-        const Canvas* canvas = inWorld ? shown.canvas : nullptr;
+        const Canvas* canvas = stage.isInWorld ? shown.canvas : nullptr;
         for (const auto& widget : shown.widgets) {
             const Drawing& drawing = *widget.graphic->m_Drawing;
+            if (!drawing.bounds.Overlaps(area))
+                continue;
             int quad = int(vertices.size() / 4);
             for (const auto& run : drawing.runs) {
                 Batch* last = stage.batches.empty() ? nullptr : &stage.batches.back();
@@ -241,16 +283,7 @@ void Painter::Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool
     }
     for (Batch& batch : stage.batches)
         batch.page = std::max(batch.page, 0);
-    stage.mesh.SetVertices(std::as_bytes(std::span(vertices)), true);
-    size_t quads = vertices.size() / 4;
-    if (quads <= stage.indexed)
-        return;
-    stage.indexed = quads * 2;
-    std::vector<uint32_t> indices;
-    for (uint32_t quad = 0; quad < stage.indexed; ++quad)
-        for (uint32_t corner : { 0, 1, 2, 0, 2, 3 })
-            indices.push_back(quad * 4 + corner);
-    stage.mesh.SetIndices(indices);
+    stage.mesh.Set(vertices);
 }
 
 // ---- For widgets

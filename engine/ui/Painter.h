@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Atlas.h"
+#include "engine/ui/KeptWidgets.h"
 #include "engine/ui/WidgetTree.h"
 
 // A widget's corner as the graphics card gets it.
@@ -16,6 +17,7 @@ struct Drawing {
     };
     std::vector<WidgetVertex> vertices; // four a quad
     std::vector<Run> runs;
+    Area bounds { Vector2(1e9f), Vector2(-1e9f) }; // of all that
 
     struct Circumstances { // in which it was drawn
         unsigned place = 0, version = 0, atlas = 0;
@@ -60,11 +62,13 @@ private:
         const Canvas* canvas;
         bool isExact, isPlain;
     };
-    struct Stage { // all that is drawn in one go
-        GlMesh mesh { { 2 }, { 2 }, { 4, true } };
+    struct Stage { // the widgets on the screen, or those in the world
+        bool isInWorld = false;
+        QuadMesh mesh { { 2 }, { 2 }, { 4, true } };
         std::vector<Batch> batches;
+        Area area; // whose widgets are in them
         unsigned tree = 0;
-        size_t indexed = 0;
+        bool isOld = false;
     };
     // From pixels of the atlas, counted to the right and down from a corner, to canvas space.
     struct Grid {
@@ -73,7 +77,9 @@ private:
     };
 
     bool Refresh(const WidgetTree::Shown& shown, const WidgetTree::Widget& widget);
-    void Join(Stage& stage, const std::vector<WidgetTree::Shown>& all, bool inWorld);
+    bool FindOthers();
+    void Draw(Stage& stage, const Area& area);
+    void Join(Stage& stage, const Area& area);
     static float PixelsPerUnit(const Canvas& canvas);
     void DrawFrame(const Graphic& graphic);
 
@@ -84,7 +90,9 @@ private:
 
     Atlas m_Atlas;
     GlShader m_Shader, m_Plain;
-    Stage m_OnScreen, m_InWorld;
+    Stage m_OnScreen, m_InWorld { .isInWorld = true };
+    KeptWidgets m_Kept; // of those on the screen
+    std::vector<std::shared_ptr<Drawing>> m_Order; // in which they lie on each other
 
     // Of the widget that is being drawn.
     Drawing* m_Drawing = nullptr;

@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Window.h"
 #include "engine/render/WorldPicture.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
 #include "tests/engine/EngineTest.h"
@@ -43,9 +44,9 @@ protected:
         m_Picture->Draw();
         return OpenWindow()->ReadPixels();
     }
-    static std::vector<uint8_t> DrawWidgets()
+    static std::vector<uint8_t> DrawWidgets(const Colour& below = { 0, 0, 0 })
     {
-        glClearColor(0, 0, 0, 1);
+        glClearColor(below.r, below.g, below.b, 1);
         glClear(GL_COLOR_BUFFER_BIT);
         Ui::Draw();
         return OpenWindow()->ReadPixels();
@@ -194,6 +195,46 @@ TEST_F(PictureTest, AnIconIsAModelBeforeNothing)
     EXPECT_EQ(pixels[3], 0);
     EXPECT_EQ(pixels[(20 * 40 + 20) * 4 + 3], 255);
     EXPECT_GT(pixels[(20 * 40 + 20) * 4], 240);
+}
+
+// Widgets that rest have a picture of their own: after every change it is that of one who draws all of them anew.
+TEST_F(PictureTest, WhatIsKeptOfWidgetsIsNeverOutOfDate)
+{
+    Ui::Attach(*m_World);
+    auto& root = LoadScene(R"(Test { Canvas { + Canvas { }
+        Dim { + Rect { m_Anchors: Fill m_Size: [0 0] } + Image { m_Colour: "#0E2E5094" } }
+        Panel { + Rect { m_Size: [600 600] } + Image { m_Colour: "#FFF7EA" } }
+        Red { + Rect { m_Size: [200 200] m_Position: [-300 -300] } + Image { m_Colour: "#FF000080" } }
+        Blue { + Rect { m_Size: [200 200] m_Position: [-200 -200] } + Image { m_Colour: "#0000FF" } }
+        Words { + Rect { m_Size: [600 200] } + Text { m_Text: "Zim" m_FontSize: 180 m_Colour: "#473925" } }
+    } })")
+                     .Root();
+    auto red = root.Find("Canvas/Red");
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        { "nothing", [] {} },
+        { "one is painted", [&] { red->Get<Image>()->SetColour({ 0, 1, 0, 0.3f }); } },
+        { "it moves", [&] { Rect::Of(*red)->SetPosition({ -250, 300 }); } },
+        { "another comes to lie on it", [&] { root.Find("Canvas/Panel")->SetSiblingIndex(4); } },
+        { "it goes", [&] { red->SetActive(false); } },
+        { "it comes back", [&] { red->SetActive(true); } },
+        { "the window is another one", [] { Screen::SetWindow(100, 150); } },
+    };
+    const Colour sky { 0.5f, 0.8f, 1 };
+    for (auto& [what, change] : changes) {
+        for (int frame = 0; frame < 20; ++frame) // long enough to be kept
+            DrawWidgets(sky);
+        change();
+        DrawWidgets(sky);
+        auto kept = DrawWidgets(sky);
+        Ui::LoseGraphics();
+        DrawWidgets(sky);
+        auto anew = DrawWidgets(sky);
+        int most = 0;
+        for (size_t i = 0; i < kept.size(); ++i)
+            most = std::max(most, std::abs(kept[i] - anew[i]));
+        EXPECT_LE(most, 2) << what; // colours are rounded once more
+    }
+    Ui::LoseGraphics();
 }
 
 TEST_F(PictureTest, WidgetsAreDrawnAlikeAgainAndSharpWhereTheyRestAtAnotherSize)
