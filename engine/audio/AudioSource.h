@@ -11,7 +11,7 @@ public:
     void Play(); // m_Clip from its start; cuts only what Play began before
     void PlayLater(float seconds);
     void PlayOnce(const Ref<AudioClip>& clip, float volume = 1); // on top of what it plays, and keeps its pitch of now
-    void FadeAway(float seconds); // all that it plays: it goes on by itself, and something else can begin meanwhile
+    void FadeAway(float seconds = 0.5f); // all that it plays, by itself: something else can begin meanwhile
     void Stop(); // all of it at once, which clicks in the loudspeaker
     bool IsPlaying() const; // also while muted
     float SecondsLeft() const; // until the last of it ends; a loop's round

@@ -108,7 +108,7 @@ void OfflineEarnings::HandleAdsWatched(int adType)
     if (adType != int(AdsType::OFFLINE_KOINS) || !std::exchange(m_WatchAds, false))
         return;
     GeneratePassiveKoinsOffline(m_KoinsToDouble, true); // his, whatever becomes of the dialog
-    StandardDialogs::Instance()->ShowDoubledKoins(m_KoinsToDouble * ZimzimNumber(2));
+    StandardDialogs::Instance()->ShowDoubledKoins(m_DoubledKoins);
 }
 
 // ---- Leaving and returning

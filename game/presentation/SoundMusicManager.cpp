@@ -331,7 +331,7 @@ bool SoundMusicManager::CheckCurrentClip(const Ref<AudioSource>& source, const A
 
 void SoundMusicManager::PlayPrestigeBgm()
 {
-    m_BGM->FadeAway(0.5f);
+    m_BGM->FadeAway();
     m_BGM->m_Loop = false;
     m_BGM->m_Clip = nullptr;
     m_Music1.state = BGMState::IDLE;
@@ -371,8 +371,8 @@ void SoundMusicManager::FadeGarrisonMix(const Ref<AudioMix>& mix)
 
 void SoundMusicManager::KillAudioUI()
 {
-    m_UI->FadeAway(0.5f);
-    m_Prestige->FadeAway(0.5f);
+    m_UI->FadeAway();
+    m_Prestige->FadeAway();
 }
 void SoundMusicManager::KillAudioBGM()
 {
