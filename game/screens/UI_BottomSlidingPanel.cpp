@@ -30,6 +30,14 @@ Fields UI_BottomSlidingPanel::Bound()
         ACTION(OnTutorialButtonPressed) };
 }
 
+// The island has its place while the menu is hidden, too, also before it was ever seen.
+void UI_BottomSlidingPanel::OnAwake()
+{
+    Singleton::OnAwake();
+    ListenForLife<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
+    ListenForLife<&UI_BottomSlidingPanel::ShiftIsland>(GlobalEvents::OnCameraModeChanged);
+}
+
 void UI_BottomSlidingPanel::OnEnable()
 {
     Singleton::OnEnable();
@@ -48,9 +56,6 @@ void UI_BottomSlidingPanel::OnDisable()
 
 void UI_BottomSlidingPanel::OnStart()
 {
-    // Also while it is hidden: the island has its place in pictures too.
-    ListenForLife<&UI_BottomSlidingPanel::FitToScreen>(Screen::Resized);
-    ListenForLife<&UI_BottomSlidingPanel::ShiftIsland>(GlobalEvents::OnCameraModeChanged);
     ShowDenomination();
     ShowSelectedTab();
     Pose(m_IsPanelOpen);
@@ -270,7 +275,7 @@ Vector2 UI_BottomSlidingPanel::FindIslandShift() const
         constexpr float Rise = 0.07f;
         Area view = Screen::View();
         float toMiddle = (Screen::Size().x / 2 - view.Middle().x) / view.Size().x;
-        bool isAlone = ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC
+        bool isAlone = !Object().IsShown() || ZimzimCameraManager::Instance()->GetCameraMode() != CameraMode::STATIC
             || PrestigeSequence_Controller::ShowsOldIsland();
         return { isAlone ? toMiddle : 0, Rise };
     }

@@ -45,6 +45,7 @@ private:
     };
 
     Fields Bound() override;
+    void OnAwake() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnStart() override;

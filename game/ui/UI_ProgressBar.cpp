@@ -17,7 +17,7 @@ COMPONENT(UI_ProgressBar);
 Fields UI_ProgressBar::Bound()
 {
     return { FIELD(m_ProgressBarParentTransform), FIELD(m_ProgressBarRect), FIELD(m_ProgressText), FIELD(m_HQLevelText),
-        FIELD(m_ButtonImage1), FIELD(m_Group), FIELD(m_Tutorial0Position), FIELD(m_PreboostPosition),
+        FIELD(m_ButtonImage1), FIELD(m_Button), FIELD(m_Group), FIELD(m_Tutorial0Position), FIELD(m_PreboostPosition),
         FIELD(m_PostboostPosition), FIELD(m_DefaultFadeOutTime), FIELD(m_FadeSpeed), ACTION(HandleBarInteraction) };
 }
 
@@ -32,7 +32,7 @@ void UI_ProgressBar::OnStart()
     ListenForLife<&UI_ProgressBar::HandleUIVisibility>(GlobalEvents::OnUpdateProgressBarVisibilityEvent);
     SetColorAlpha(0);
     CheckForReposition();
-    m_ButtonImage1->Object().SetActive(PlayerPreference::IsTutorialOver());
+    m_Button->SetInteractable(PlayerPreference::IsTutorialOver());
 }
 
 // ---- Place
@@ -138,6 +138,6 @@ void UI_ProgressBar::HandleTutorialProgressBar()
 {
     if (!PlayerPreference::IsTutorialOver())
         return;
-    m_ButtonImage1->Object().SetActive(true);
+    m_Button->SetInteractable(true);
     HandleCameraModeChange(); // the look at his first troop may have hidden the bar
 }

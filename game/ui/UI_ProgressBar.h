@@ -2,7 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/core/Singleton.h"
-#include "game/ui/UI_TextmeshWithUnderlay.h"
+#include "game/ui/UI_Button.h"
 
 // How far the Koins have come towards the next level of the HQ, with a button that buys it. It fades in while the
 // player taps, and out two seconds after his last tap.
@@ -34,7 +34,8 @@ private:
     Ref<SceneObject> m_ProgressBarParentTransform; // is moved up and down
     Ref<Rect> m_ProgressBarRect; // the fill
     Ref<UI_TextmeshWithUnderlay> m_ProgressText, m_HQLevelText;
-    Ref<Image> m_ButtonImage1;
+    Ref<Image> m_ButtonImage1; // the face of the button
+    Ref<UI_Button> m_Button; // refuses every press until the tutorial is over
     Ref<Group> m_Group; // all of it
     // From the holder upwards, on a tablet, a regular and a tall screen.
     std::array<float, 3> m_Tutorial0Position { 40, -150, -250 }; // before the tutorial has begun

@@ -131,6 +131,15 @@ TEST_F(TutorialTest, AQuestThatEndsBehindItsOwnPopupIsStillConfirmed)
 TEST_F(TutorialTest, WhoHasStrayedIsLedBack)
 {
     PlayUntil(State::PHASE1_QUEST2START);
+    while (UI_DialogueScript::Speaking() || !OpenScreens().empty()) {
+        PressNext();
+        Step(0.3);
+    }
+    int level = UserAccountManager::Instance()->GetHQLevel();
+    Tap(Screen::View().Middle());
+    Step(0.3);
+    Tap("HQBar/Bar/Up"); // the quests are about the menu
+    EXPECT_EQ(UserAccountManager::Instance()->GetHQLevel(), level);
     for (int turn = 0; !IsShown("Menu/Panel/List/HQ") && turn < 20; ++turn) {
         PressNext();
         Step(0.3);

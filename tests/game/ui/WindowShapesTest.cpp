@@ -6,6 +6,7 @@
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/ZimzimCameraManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -65,6 +66,12 @@ TEST_F(WindowShapesTest, AWindowHasTheIslandInItsMiddleWhileNothingStandsBesideI
     Step(0.5);
     EXPECT_NEAR(HQ().x, 800, 1);
     Tap("TopBar/Bar/Back");
+    PlayerUIManager::Instance()->HideAllCanvasesForTutorial();
+    Step(0.5);
+    EXPECT_NEAR(HQ().x, 800, 1);
+    PlayerUIManager::Instance()->RestoreAllCanvasesForTutorial();
+    Step(0.5);
+    EXPECT_NEAR(HQ().x, 530, 1);
     SetWindow(540, 960);
     Step(0.5);
     EXPECT_NEAR(HQ().x, 270, 1);
