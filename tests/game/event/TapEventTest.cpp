@@ -264,7 +264,7 @@ TEST_F(TapEventTest, AGiftAndARaidThatAreDueWaitFromItsPagesToItsResultAndForEac
     Step(1);
     EXPECT_FALSE(isRaid());
     Tap("UI_CalendarRewards/Close");
-    Step(0.5);
+    Step(2.2);
     EXPECT_TRUE(isRaid());
     EXPECT_FALSE(IsShown("EventBanner")); // and no game begins while it lasts
 }
