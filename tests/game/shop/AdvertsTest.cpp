@@ -38,7 +38,7 @@ TEST_F(AdvertsTest, TheCardPaysWhoLooksAtItToItsEndHoweverHeClosesIt)
     EXPECT_EQ(OpenScreens(), "UI_Advert");
     PressBackKey();
     watch(4);
-    Tap("UI_Advert/Sky");
+    Tap("UI_Advert/Hint");
     EXPECT_EQ(OpenScreens(), "");
     watch(4);
     PressBackKey();
