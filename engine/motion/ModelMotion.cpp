@@ -3,6 +3,8 @@
 COMPONENT(ModelMotion);
 
 namespace {
+using When = PartMotion::When;
+
 // 0 to 1 and back to 0 within `seconds`, as a ball goes up and down.
 float Hop(double time, float seconds)
 {
@@ -91,13 +93,20 @@ bool ModelMotion::IsInTheAir() const
 
 bool ModelMotion::IsOn(const PartMotion& motion) const
 {
-    if (motion.only == "shot")
-        return m_Time - m_ShotAt < std::max(motion.seconds, 0.3f);
-    if (motion.only == "tap")
-        return m_Time - m_TappedAt < std::max(motion.seconds, 0.3f);
-    if (motion.only == "wave")
+    constexpr float Least = 0.3f; // seconds that an answer takes
+    switch (motion.only) {
+    case When::Always:
+        return true;
+    case When::Air:
+        return IsInTheAir();
+    case When::Shot:
+        return m_Time - m_ShotAt < std::max(motion.seconds, Least);
+    case When::Tap:
+        return m_Time - m_TappedAt < std::max(motion.seconds, Least);
+    case When::Wave:
         return m_Waving;
-    return motion.only.empty() || (motion.only == "air") == IsInTheAir();
+    }
+    return false;
 }
 
 void ModelMotion::OnAnimate()
@@ -123,9 +132,9 @@ void ModelMotion::MovePart(Part& part)
         if (!IsOn(motion))
             continue;
         double time = m_Time + motion.after
-            - (motion.only == "shot"       ? m_ShotAt
-                    : motion.only == "tap" ? m_TappedAt
-                                           : 0);
+            - (motion.only == When::Shot       ? m_ShotAt
+                    : motion.only == When::Tap ? m_TappedAt
+                                               : 0);
         if (motion.turn > 0)
             part.turned += 360 * Time::Delta() / motion.turn;
         if (motion.roll > 0)

@@ -2,8 +2,10 @@
 #include "engine/render/Solid.h"
 #include "engine/scene/Component.h"
 
-// How a part of a model moves by itself. Only what is not 0 applies.
+// How a part of a model moves by itself. Only what is not 0 applies; without any, it is just an object of its own.
 struct PartMotion {
+    enum class When { Always, Air, Shot, Tap, Wave }; // while it flies, after a shot or tap, while it greets
+
     std::string part;
     std::string on; // another moving part that carries it
     Vector3 at { 0 }; // the pivot, in the model's space
@@ -18,8 +20,7 @@ struct PartMotion {
     float flicker = 0; // share of its length
     float blink = 0; // seconds from one to the next time that it closes like an eye
     bool level = false; // stays upright while what carries it turns
-    // When: "air", "ground", "shot", "tap" or "wave"; empty: always. Other words only make an object of the part.
-    std::string only;
+    When only = When::Always;
     Fields Bound();
 };
 
