@@ -56,8 +56,7 @@ Routine LoadingScreen_Script::DownloadSeasonConfig()
 {
     auto answer = co_await EventResources::GetDocument("Season_Config");
     if (auto season = ToInt(EventResources::Read(answer.value.body)["SEASON_ID"])) {
-        PlayerPreferenceInterface::Instance()->mySavedseason = *season;
-        Services::The().preferences.SetInt("CurrentSeason", *season);
+        PlayerPreferenceInterface::Instance()->SetSavedSeason(*season);
         Services::The().preferences.Commit();
     }
 }

@@ -77,8 +77,8 @@ void PlayerPreferenceInterface::Initialise()
     }
     Object().SurviveScenes();
     const Preferences& store = Services::The().preferences;
-    mySavedseason = store.GetInt("CurrentSeason");
     Load();
+    mySavedseason = m_SavedSeason.Get();
     // A token that an older version left among the plain values moves to where nobody else can read it.
     m_FBAccessToken = Services::The().secrets.Get("FBAccessToken");
     if (store.Has("FBAccessToken")) {
@@ -122,6 +122,12 @@ void PlayerPreferenceInterface::DeleteAllData()
 }
 
 // ---- Values that need more than being stored
+
+void PlayerPreferenceInterface::SetSavedSeason(int season)
+{
+    mySavedseason = season;
+    m_SavedSeason.Set(season);
+}
 
 void PlayerPreferenceInterface::SetLanguagePref(LanguageEnum language)
 {

@@ -11,19 +11,20 @@
 #include "game/progression/QuestChainStatus.h"
 
 // PREFERENCE(int, Gems, "local_Gems", 0) gives GetGems() and SetGems(int), stored under that key, 0 when it is missing.
-#define PREFERENCE(T, Name, key, otherwise) \
-    const T& Get##Name() const              \
-    {                                       \
-        return m_##Name.Get();              \
-    }                                       \
-    void Set##Name(T value)                 \
-    {                                       \
-        m_##Name.Set(std::move(value));     \
-    }                                       \
-    Preference<T> m_##Name { m_All, key, otherwise };
+// It is part of the island and goes with its copy, unless a last parameter says whose it is.
+#define PREFERENCE(T, Name, key, otherwise, ...) \
+    const T& Get##Name() const                   \
+    {                                            \
+        return m_##Name.Get();                   \
+    }                                            \
+    void Set##Name(T value)                      \
+    {                                            \
+        m_##Name.Set(std::move(value));          \
+    }                                            \
+    Preference<T> m_##Name { m_All, key, otherwise __VA_OPT__(, ) __VA_ARGS__ };
 
 // The same for each of several ids: GetBoostLevel(BoostType) and SetBoostLevel(BoostType, int). -1 for an unknown id.
-#define PREFERENCES(T, Name, Id, ids, key, otherwise)                 \
+#define PREFERENCES(T, Name, Id, ids, key, otherwise, ...)            \
     T Get##Name(Id id)                                                \
     {                                                                 \
         auto* found = m_##Name.Find(id, "Get" #Name);                 \
@@ -34,11 +35,11 @@
         if (auto* found = m_##Name.Find(id, "Set" #Name))             \
             found->Set(std::move(value));                             \
     }                                                                 \
-    PreferenceFamily<T> m_##Name { m_All, key, ids, otherwise };
+    PreferenceFamily<T> m_##Name { m_All, key, ids, otherwise __VA_OPT__(, ) __VA_ARGS__ };
 
 // The plain values that outlive the program: those of the player's record, and what the game remembers beside it. One
 // instance serves the whole run, through every restart of the game. Setting a value costs the frame nothing: the device
-// gets it afterwards. All of them go with the island's copy but those that IslandCopy.cpp keeps on the machine.
+// gets it afterwards.
 class PlayerPreferenceInterface : public Singleton<PlayerPreferenceInterface> {
     PreferenceList m_All;
 
@@ -53,38 +54,40 @@ public:
     void DeleteAllData();
 
     // ---- Program
-    int mySavedseason = 0; // in force when the game starts; the loading screen downloads it
+    int mySavedseason = 0; // in force when the game starts
+    void SetSavedSeason(int season); // as the loading screen has downloaded it
     bool IsMusicOn() const { return GetMusicStatus(); }
-    PREFERENCE(bool, MusicStatus, "MUSIC_STATUS", true)
+    PREFERENCE(bool, MusicStatus, "MUSIC_STATUS", true, BelongsTo::Machine)
     bool IsSfxOn() const { return GetSfxStatus(); }
-    PREFERENCE(bool, SfxStatus, "SFX_STATUS", true)
+    PREFERENCE(bool, SfxStatus, "SFX_STATUS", true, BelongsTo::Machine)
     const LanguageEnum& GetLanguagePref() const { return m_Language.Get(); }
     void SetLanguagePref(LanguageEnum language); // and shows the patch notes again
-    PREFERENCE(Text, ViewedPatchNotes, "viewedPatchNotes", "")
-    PREFERENCE(bool, PrivacyPolicyRead, "privacy_policy_read", false)
+    PREFERENCE(Text, ViewedPatchNotes, "viewedPatchNotes", "", BelongsTo::Machine)
+    PREFERENCE(bool, PrivacyPolicyRead, "privacy_policy_read", false, BelongsTo::Machine)
 
     // ---- Account
     bool IsUserIDLocallyStored() const { return m_IsUserIDStored; }
     const Text& GetPlayerUserID() const { return m_UserID.Get(); }
     void SetPlayerUserID(Text userID);
     bool IsPlayerTempAccount() const { return GetIsPlayerTempAccount(); }
-    PREFERENCE(bool, IsPlayerTempAccount, "isCurrentlyTempAccount", false)
+    PREFERENCE(bool, IsPlayerTempAccount, "isCurrentlyTempAccount", false, BelongsTo::Account)
     const Text& GetVerifiedAccount() const { return m_VerifiedAccount.Get(); }
     void SetVerifiedAccount(Text userId);
     void ResetVerifiedAccount() { m_VerifiedAccount.Delete(); }
-    PREFERENCE(bool, IsPermanentOfflineMode, "offline_mode", false)
-    PREFERENCE(bool, IsUdidSaved, "isUdidSaved", false)
-    PREFERENCE(RecoveryModeEnum, RecoveryModeStatus, "recoveryStatus", RecoveryModeEnum::NONE)
-    PREFERENCE(Text, Authentication, "ravelin_authid", "")
+    PREFERENCE(bool, IsPermanentOfflineMode, "offline_mode", false, BelongsTo::Account)
+    PREFERENCE(bool, IsUdidSaved, "isUdidSaved", false, BelongsTo::Account)
+    PREFERENCE(RecoveryModeEnum, RecoveryModeStatus, "recoveryStatus", RecoveryModeEnum::NONE, BelongsTo::Account)
+    PREFERENCE(Text, Authentication, "ravelin_authid", "", BelongsTo::Account)
     const Text& GetLastEnv() const { return m_LastEnv.Get(); }
     void SetLastEnv(eHost env) { m_LastEnv.Set(Text(EnumName(env))); }
-    PREFERENCES(
-        int, CloudLastSavedTimestamp, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "local_Cloud_{}", -1)
+    PREFERENCES(int, CloudLastSavedTimestamp, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "local_Cloud_{}",
+        -1, BelongsTo::Account)
     // No file on the device could be read any more, and what its copy holds has not been fetched yet.
-    PREFERENCES(bool, IsLost, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "lost_{}", false)
+    PREFERENCES(
+        bool, IsLost, SaveFileType, PreferenceIds::Of(SaveFileType::COUNT), "lost_{}", false, BelongsTo::Account)
 
-    PREFERENCE(SocialNetworkEnum, SocialLoginType, "SocialLinkType", SocialNetworkEnum::NONE)
-    PREFERENCE(Text, SocialLoginId, "SocialLinkId", "")
+    PREFERENCE(SocialNetworkEnum, SocialLoginType, "SocialLinkType", SocialNetworkEnum::NONE, BelongsTo::Account)
+    PREFERENCE(Text, SocialLoginId, "SocialLinkId", "", BelongsTo::Account)
     void SetSocialLogin(SocialNetworkEnum type, Text id);
     const Text& GetFBAccessToken() const { return m_FBAccessToken; } // a secret
     int GetFBAccessTokenExpiry() const { return m_FBAccessTokenExpiry.Get(); }
@@ -179,11 +182,12 @@ private:
     void OnQuit() override { OnPause(); }
     void ChooseLanguage();
 
-    Preference<LanguageEnum> m_Language { m_All, "LANGUAGE", LanguageEnum::COUNT };
-    Preference<Text> m_UserID { m_All, "gameUID", "" };
-    Preference<Text> m_VerifiedAccount { m_All, "verifiedAccount", "" };
-    Preference<Text> m_LastEnv { m_All, "lastEnvConnect", "" };
-    Preference<int> m_FBAccessTokenExpiry { m_All, "FBAccessTokenExpiry", -1 };
+    Preference<LanguageEnum> m_Language { m_All, "LANGUAGE", LanguageEnum::COUNT, BelongsTo::Machine };
+    Preference<int> m_SavedSeason { m_All, "CurrentSeason", 0, BelongsTo::Machine };
+    Preference<Text> m_UserID { m_All, "gameUID", "", BelongsTo::Account };
+    Preference<Text> m_VerifiedAccount { m_All, "verifiedAccount", "", BelongsTo::Account };
+    Preference<Text> m_LastEnv { m_All, "lastEnvConnect", "", BelongsTo::Account };
+    Preference<int> m_FBAccessTokenExpiry { m_All, "FBAccessTokenExpiry", -1, BelongsTo::Account };
     Preference<int> m_StarterPackPurchased { m_All, "starterGemPackage1", 0 };
     Text m_FBAccessToken;
     bool m_IsUserIDStored = false;

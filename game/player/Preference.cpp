@@ -2,8 +2,9 @@
 #include "engine/platform/Services.h"
 #include "engine/scene/Time.h"
 
-AnyPreference::AnyPreference(PreferenceList& list, std::string key)
+AnyPreference::AnyPreference(PreferenceList& list, std::string key, BelongsTo owner)
     : m_Key(std::move(key))
+    , m_Owner(owner)
 {
     list.push_back(this);
 }

@@ -7,17 +7,22 @@
 #include <deque>
 #include <fmt/format.h>
 
+// The island's values go with its copy to any machine. Where another island takes its place, what was known of the
+// account goes with it, and the machine's settings stay as they are.
+enum class BelongsTo { Island, Account, Machine };
+
 class AnyPreference;
 using PreferenceList = std::vector<AnyPreference*>;
 
 // What all preferences have in common, whatever they hold.
 class AnyPreference {
 public:
-    AnyPreference(PreferenceList& list, std::string key);
+    AnyPreference(PreferenceList& list, std::string key, BelongsTo owner);
     AnyPreference(const AnyPreference&) = delete;
     AnyPreference& operator=(const AnyPreference&) = delete;
 
     const std::string m_Key;
+    const BelongsTo m_Owner;
 
     virtual void Load() = 0; // what is stored
     virtual void Forget() = 0; // as if nothing were stored
@@ -46,8 +51,8 @@ private:
 // seconds, stored as text, since whole numbers end in 2038. Read once, then served from memory.
 template <class T> class Preference final : public AnyPreference {
 public:
-    Preference(PreferenceList& list, std::string key, T otherwise)
-        : AnyPreference(list, std::move(key))
+    Preference(PreferenceList& list, std::string key, T otherwise, BelongsTo owner = BelongsTo::Island)
+        : AnyPreference(list, std::move(key), owner)
         , m_Default(std::move(otherwise))
         , m_Value(m_Default)
     {
@@ -118,11 +123,12 @@ struct PreferenceIds {
 // Values of one kind, one for each id: the key "{}Skin" is ZIM_FAC_CAVESkin for ZIM_FAC_CAVE.
 template <class T> class PreferenceFamily {
 public:
-    PreferenceFamily(PreferenceList& list, std::string_view key, const PreferenceIds& ids, T otherwise)
+    PreferenceFamily(PreferenceList& list, std::string_view key, const PreferenceIds& ids, T otherwise,
+        BelongsTo owner = BelongsTo::Island)
         : m_Ids(ids)
     {
         for (const auto& name : ids.names)
-            m_Values.emplace_back(list, fmt::format(fmt::runtime(key), name), otherwise);
+            m_Values.emplace_back(list, fmt::format(fmt::runtime(key), name), otherwise, owner);
     }
 
     // By number, enum or name. Null for an unknown one, with a complaint in the log where it is a name.
