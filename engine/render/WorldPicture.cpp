@@ -4,11 +4,11 @@
 #include "engine/render/Eye.h"
 #include "engine/render/Gl.h"
 #include "engine/render/JoinedMesh.h"
+#include "engine/render/KeptWorld.h"
 #include "engine/render/Land.h"
 #include "engine/render/Model.h"
 #include "engine/render/Openness.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/StillThings.h"
 #include "engine/render/WorldShaders.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Ui.h"
@@ -42,19 +42,7 @@ struct WorldPicture::Machinery {
     std::unique_ptr<GlTarget> smooth;
     Counts counts;
 
-    // What stands still, drawn once, for as long as it is seen from the same place in the same light.
-    struct View {
-        Matrix viewProjection;
-        Vector2 size;
-        Daylight light;
-    };
-    StillThings still;
-    std::optional<View> lastView;
-    std::unique_ptr<GlTarget> kept, keptWithResting; // of the window's size
-    bool isOutdated = true; // both of them
-    std::vector<DrawList::Shadow> keptShadows;
-    bool isAllLandKept = false;
-    size_t resting = 0; // what is in the second one
+    KeptWorld kept;
 
     // What a pixel shows, as the stencil has it. On kept land the lasting shadows lie already.
     enum Ground { NoLand, KeptLand, FreshLand };
@@ -290,61 +278,6 @@ struct WorldPicture::Machinery {
         return meshes;
     }
 
-    // Copies what stands still, with the sky, from the picture that is kept of it, and answers what is to be drawn over
-    // it. Nothing is kept while the view or the light changes. What rests for a moment has a picture of its own, so
-    // that the large one needn't be made anew for it.
-    std::optional<std::vector<DrawList::Thing>> CopyStill(std::span<const DrawList::Thing> things,
-        const std::vector<DrawList::Shadow>& shadows, const Eye& eye, const Daylight& light, bool isNewLand)
-    {
-        bool holds = still.Look(things) && !isNewLand;
-        if (!lastView || lastView->viewProjection != eye.viewProjection || lastView->size != Screen::Size()
-            || !lastView->light.LooksLike(light)) {
-            lastView = { eye.viewProjection, Screen::Size(), light };
-            still.KeepNothing();
-            isOutdated = true;
-            return {};
-        }
-
-        unsigned shown = GlTarget::Current();
-        isOutdated |= !holds || still.HasMore() || keptShadows != shadows;
-        if (isOutdated)
-            still.Keep();
-        std::vector<DrawList::Thing> keeping, rests, moving;
-        isAllLandKept = true;
-        for (size_t i = 0; i < things.size(); ++i) {
-            (still.IsKept(i) ? keeping : still.Rests(i) ? rests : moving).push_back(things[i]);
-            isAllLandKept &= !things[i].land || still.IsKept(i);
-        }
-        if (!kept || Vector2(kept->Width(), kept->Height()) != Screen::Size()) {
-            kept = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
-            keptWithResting = std::make_unique<GlTarget>(Screen::Width(), Screen::Height());
-        }
-        if (isOutdated) {
-            kept->Begin();
-            glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-            DrawSolid(keeping, eye, light, KeptLand);
-            DrawShadows(shadows, eye, light, GL_EQUAL, KeptLand);
-            DrawSky(eye, light);
-            keptShadows = shadows;
-        }
-        if (std::exchange(isOutdated, false) || still.RestingKey() != resting) {
-            resting = still.RestingKey();
-            keptWithResting->Begin();
-            kept->CopyTo(GlTarget::Current(), true);
-            DrawSolid(rests, eye, light);
-        }
-        keptWithResting->CopyTo(shown, true);
-        return moving;
-    }
-
-    // Smoothed pictures are drawn by a graphics card, which does all of it in no time.
-    static bool CanKeep()
-    {
-        int samples = 0;
-        glGetIntegerv(GL_SAMPLES, &samples);
-        return samples == 0;
-    }
-
     void Draw(const DrawList& list, const Eye& eye, const Daylight& light, bool withSky, bool keeps)
     {
         counts = {};
@@ -363,13 +296,20 @@ struct WorldPicture::Machinery {
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
 
         auto lastingShadows = Share(list.m_LastingShadows, { list.m_LastingShadows });
-        auto moving = keeps ? CopyStill(things, lastingShadows, eye, light, isNewLand) : std::nullopt;
+        auto drawStill = [&](const std::vector<DrawList::Thing>& still) {
+            DrawSolid(still, eye, light, KeptLand);
+            DrawShadows(lastingShadows, eye, light, GL_EQUAL, KeptLand);
+            DrawSky(eye, light);
+        };
+        auto drawResting = [&](const std::vector<DrawList::Thing>& resting) { DrawSolid(resting, eye, light); };
+        auto moving = keeps ? kept.Copy(things, lastingShadows, eye, light, isNewLand, { drawStill, drawResting })
+                            : std::nullopt;
         if (!moving)
             glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
         auto meshes = DrawSolid(moving ? *moving : things, eye, light);
         if (withSky && !moving)
             DrawSky(eye, light);
-        if (!moving || !isAllLandKept)
+        if (!moving || !kept.HasAllLand())
             DrawShadows(lastingShadows, eye, light, GL_EQUAL, FreshLand);
         DrawShadows(Share(list.m_Shadows, { list.m_Shadows, list.m_LastingShadows }), eye, light, GL_NOTEQUAL, NoLand);
 
@@ -433,7 +373,7 @@ void WorldPicture::DrawWorld()
     DrawList list;
     for (Drawable* drawable : Drawable::All())
         drawable->Draw(list);
-    m_Machinery->Draw(list, eye, WorldLight::Now(), true, Machinery::CanKeep());
+    m_Machinery->Draw(list, eye, WorldLight::Now(), true, KeptWorld::IsOfUse());
     Ui::DrawInWorld();
 }
 
