@@ -9,7 +9,7 @@
 // What the callbacks of one member function have in common.
 struct Operation {
     std::string_view name; // "UI_Popup::Close"
-    void (*call)(); // of the type that Callback<Args...> knows
+    void (*call)(); // an AnyCallback::Function<Args...>
     bool (*sameConstants)(const void*, const void*);
 };
 
@@ -22,10 +22,22 @@ public:
     bool operator==(const AnyCallback& other) const;
     Referable* Target() const { return m_Target.Get(); }
     void SetTarget(Referable& target) { m_Target = &target; } // of the same class: a copy of it
+    template <class... Args> void Call(Args... args) const // which it is known to take
+    {
+        if (!*this)
+            return;
+        try {
+            reinterpret_cast<Function<Args...>>(m_Operation->call)(*m_Target, m_Constants.get(), args...);
+        } catch (...) {
+            ReportFault(m_Operation->name);
+        }
+    }
 
     bool m_FromTemplate = false; // Event::RemoveAll keeps these
 
 protected:
+    template <class... Args> using Function = void (*)(Referable&, const void* constants, Args...);
+
     Ref<Referable> m_Target;
     const Operation* m_Operation = nullptr;
     std::shared_ptr<const void> m_Constants;
@@ -35,8 +47,6 @@ protected:
 // is gone, and a fault in it is logged and goes no further. Made with To<&UI_Popup::OnConfirm>(this, 5).
 template <class... Args> class Callback : public AnyCallback {
 public:
-    using Call = void (*)(Referable&, const void* constants, Args...);
-
     Callback() = default;
     Callback(std::nullptr_t) {}
     // `callback` is known to take these arguments.
@@ -50,23 +60,14 @@ public:
     explicit Callback(std::function<void(Args...)> function)
     {
         static Referable always;
-        static const Operation operation { "a function", reinterpret_cast<void (*)()>(Call(&CallFunction)),
+        static const Operation operation { "a function", reinterpret_cast<void (*)()>(Function<Args...>(&CallFunction)),
             [](const void* a, const void* b) { return a == b; } };
         m_Target = &always;
         m_Operation = &operation;
         m_Constants = std::make_shared<std::function<void(Args...)>>(std::move(function));
     }
 
-    void operator()(Args... args) const
-    {
-        if (!*this)
-            return;
-        try {
-            reinterpret_cast<Call>(m_Operation->call)(*m_Target, m_Constants.get(), args...);
-        } catch (...) {
-            ReportFault(m_Operation->name);
-        }
-    }
+    void operator()(Args... args) const { this->template Call<Args...>(args...); }
 
 private:
     template <auto, class, class...> friend class BoundOperation;
@@ -88,7 +89,8 @@ public:
     template <class... Args> operator Callback<Args...>() const
     {
         static const Operation operation { ValueName<Handler>(),
-            reinterpret_cast<void (*)()>(typename Callback<Args...>::Call(&Run<Args...>)), &Same };
+            reinterpret_cast<void (*)()>(typename Callback<Args...>::template Function<Args...>(&Run<Args...>)),
+            &Same };
         Callback<Args...> callback;
         callback.m_Target = m_Target;
         callback.m_Operation = &operation;
@@ -187,7 +189,7 @@ public:
         Walk walk(m_List);
         const auto& callbacks = m_List->callbacks;
         for (size_t i = 0, count = callbacks.size(); i < count; ++i)
-            static_cast<const Callback<Args...>&>(callbacks[i])(args...);
+            callbacks[i].template Call<Args...>(args...);
     }
     void operator()(Args... args) const { Raise(args...); }
 };
