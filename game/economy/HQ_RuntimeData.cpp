@@ -163,8 +163,9 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.
     CancelLater<&HQ_RuntimeData::TellOfLevel>();
     bool begins = TutorialManager::HasInstance() && TutorialManager::Instance()->IsGoal(newLevel);
-    for (int mark : { 50, 100, 150 })
-        begins |= level < mark && newLevel >= mark;
+    constexpr int BoostLevels[] = { 50, 100, 150 }; // each opens one
+    for (int boost : BoostLevels)
+        begins |= level < boost && newLevel >= boost;
     if (begins)
         TellOfLevel();
     else

@@ -40,13 +40,14 @@ int Prestige::CalculatePrestigeCurrencyEarned()
 
 void Prestige::HandlePrestigeEvent()
 {
+    constexpr int LevelAfter = 25; // of the HQ
     int sparks = CalculatePrestigeCurrencyEarned();
     if (sparks < 0)
         return Log::Warning("The HQ is too low for a prestige");
     auto account = UserAccountManager::Instance();
     auto saved = PlayerPreferenceInterface::Instance();
     account->IncrementPrestigeCurrency(sparks);
-    account->SetHQLevel(25);
+    account->SetHQLevel(LevelAfter);
     PrestigeFacilities();
     PrestigeTroopsAndBuildings();
     for (auto boost : { BoostType::BOOST_AUTOTAP, BoostType::BOOST_INSTANTKOINS, BoostType::BOOST_ACTIVEKOINSRATE })
