@@ -174,16 +174,6 @@ void Animator::Play(std::string_view name, float part)
     WritePose();
 }
 
-void Animator::SkipToEnd()
-{
-    if (m_State < 0)
-        return;
-    double from = std::exchange(m_Time, std::max(m_Time, double(StateSeconds())));
-    m_FadeTime = m_Fade;
-    WritePose();
-    CallEvents(from, m_Time, std::exchange(m_AtStart, false));
-}
-
 std::string_view Animator::State() const
 {
     return m_State < 0 ? std::string_view() : m_Animations->m_States[m_State].m_Name;

@@ -33,9 +33,6 @@ public:
 
     // Enters a state at once, at a part of its length from 0 to 1.
     void Play(std::string_view state, float part = 0);
-    // Jumps to the end of the present state: its end pose stands at once, and its events that were still to come are
-    // called.
-    void SkipToEnd();
 
     std::string_view State() const; // "" while hidden
     bool IsIn(std::string_view state) const { return State() == state; }

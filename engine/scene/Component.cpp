@@ -130,14 +130,6 @@ void Component::EndSubscriptions(bool all)
     std::erase_if(m_Subscriptions, [&](auto& subscription) { return all || subscription.whileEnabled; });
 }
 
-void Component::StopListening(AnyEvent& event)
-{
-    for (auto& subscription : m_Subscriptions)
-        if (subscription.event == &event)
-            event.Remove(subscription.callback);
-    std::erase_if(m_Subscriptions, [&](auto& subscription) { return subscription.event == &event; });
-}
-
 RunningRoutine Component::Start(Routine routine)
 {
     return World::The().Routines().Start(*this, std::move(routine));

@@ -65,7 +65,6 @@ protected:
     {
         Subscribe(event, Callback<Args...>(To<Handler>(This<Handler>(), std::move(constants)...)), false);
     }
-    void StopListening(AnyEvent& event);
 
     RunningRoutine Start(Routine routine);
     void StopRoutines(); // all that this component started

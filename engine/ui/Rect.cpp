@@ -171,11 +171,6 @@ void Rect::HangOn(Screen::Part part)
         Changed();
 }
 
-Vector2 Rect::UpperOffset() const
-{
-    return Position() + (Vector2(1) - m_Pivot) * m_Size;
-}
-
 void Rect::SetOffsets(Vector2 lower, Vector2 upper)
 {
     m_Size = upper - lower;

@@ -32,7 +32,6 @@ public:
     // ---- Place: the pivot, counted from the anchors
     Vector2 Position() const;
     void SetPosition(Vector2 position);
-    Vector2 UpperOffset() const; // of the upper right corner from its anchor
     void SetOffsets(Vector2 lower, Vector2 upper);
     const Anchors& GetAnchors() const { return m_Anchors; }
     void SetAnchors(const Anchors& anchors); // keeps position and size as they are written

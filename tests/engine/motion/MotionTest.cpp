@@ -105,17 +105,6 @@ TEST_F(AnimatorTest, ATriggerWaitsForItsTransitionAndIsUsedUp)
     EXPECT_GT(m_Lamp->m_Written, 5);
 }
 
-TEST_F(AnimatorTest, SkippingSnapsToTheEndPoseAndCallsWhatWasStillToCome)
-{
-    m_Animator->Play("Fire");
-    m_Animator->SkipToEnd();
-    EXPECT_EQ(m_Lamp->m_Colour.a, 0);
-    EXPECT_THAT(m_Lamp->TakeDiary(), ElementsAre("-Sleep", "+Fire", "boom"));
-    Step();
-    EXPECT_TRUE(m_Animator->IsIn("Sleep"));
-    EXPECT_EQ(m_Lamp->m_Colour.a, 1);
-}
-
 TEST_F(AnimatorTest, WhatIsSetWhileHiddenHoldsAndUnknownNamesAreHarmless)
 {
     m_Object->SetActive(false);

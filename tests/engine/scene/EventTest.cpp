@@ -20,7 +20,6 @@ public:
     {
         Listen<Handler>(event, constants...);
     }
-    void StopListeningTo(AnyEvent& event) { StopListening(event); }
     void OnEnable() override
     {
         if (!m_HidesFor)
@@ -119,7 +118,7 @@ TEST_F(EventTest, ListeningEndsWithDisablingAndAFaultStopsNobodyElse)
     EXPECT_EQ(listener.m_Heard, 1);
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("no")));
 
-    faulty.StopListeningTo(event);
+    faulty.Object().SetActive(false);
     listener.Object().SetActive(false);
     EXPECT_FALSE(event.HasListeners());
     listener.Object().SetActive(true); // a real one would listen again in OnEnable

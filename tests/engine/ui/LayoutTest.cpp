@@ -46,7 +46,6 @@ TEST_F(LayoutTest, MovingByHandAndByAnchorsAgree)
     EXPECT_EQ(item.Position(), Vector2(30, -100));
     Get<Rect>("Box").SetSize({ 400, 600 }); // it stays at its distance from the top
     EXPECT_EQ(item.Position(), Vector2(30, -100));
-    EXPECT_EQ(item.UpperOffset(), Vector2(80, -50));
     Get<Rect>("Box").Size();
     EXPECT_EQ(Find("Box/Item").LocalPosition(), Vector3(30, 200, 0));
 
