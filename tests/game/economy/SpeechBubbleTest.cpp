@@ -9,6 +9,7 @@
 #include "game/player/UserData.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/shop/RealSeasonalShopDataManager.h"
+#include "game/troops/RareEventManager.h"
 #include "game/troops/TroopSpawner.h"
 #include "game/troops/Troop_DataScript.h"
 #include "tests/GameTest.h"
@@ -21,8 +22,12 @@ protected:
     {
         GameTest::SetUp();
         Find("Canvas/Currency")->SetActive(false); // a counter that the troop flies behind would take the press
+        m_Troop = PlaceTroop();
+    }
+    Ref<SceneObject> PlaceTroop()
+    {
         TroopCreatedData record { true, "TROOP_SMOL_03_1STAR" }; // it flies, and nothing hides it
-        m_Troop = TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(record));
+        return TroopSpawner::Instance()->PlaceTroop(std::make_shared<TroopCreatedData>(record));
     }
     auto Bubbles() { return World::The().FindAll<UI_SpeechBubble>(); }
     void WaitForBubble()
@@ -71,6 +76,16 @@ TEST_F(SpeechBubbleTest, ABubbleGoesWithItsTroop)
     WaitForBubble();
     m_Troop->Destroy();
     Step(15);
+    EXPECT_TRUE(Bubbles().empty());
+}
+
+TEST_F(SpeechBubbleTest, NoneAppearsDuringARaid)
+{
+    m_Troop->Destroy();
+    Step(305);
+    ASSERT_TRUE(RareEventManager::Instance()->IsEventInProgress());
+    PlaceTroop();
+    Step(20);
     EXPECT_TRUE(Bubbles().empty());
 }
 

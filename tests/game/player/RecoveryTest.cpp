@@ -268,6 +268,7 @@ TEST_F(RecoveryTest, LostAnswersAreAskedForAgainForAMinute)
     ChooseTheCopy();
     Wait(40);
     ExpectTheOldIsland();
+    EXPECT_EQ(Store().GetStarterPackPurchased(), 0) << "he can still buy it";
 }
 
 // The disk is asked for a few dozen steps. After each the next start finds the one island or the other, and it is

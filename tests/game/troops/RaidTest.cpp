@@ -3,10 +3,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Screen.h"
+#include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/core/PrefabDataManager.h"
+#include "game/economy/BoostDataContainer.h"
 #include "game/economy/KoinsGenerationManager.h"
 #include "game/economy/UI_SpeechBubbleFloatingTextFX.h"
 #include "game/online/UI_Settings.h"
@@ -197,8 +199,14 @@ TEST_F(RaidTest, APrestigeEndsItAtAnyMoment)
 
 TEST_F(RaidTest, ItWaitsUntilNothingIsInItsWay)
 {
+    Player().SetHQLevel(50);
+    GlobalEvents::SendHQLevelChangedEvent();
+    Step(10);
+    BoostDataContainer::Find(BoostType::BOOST_AUTOTAP)->ActivateBoost(); // for five minutes
+    Step(295);
+    EXPECT_FALSE(Raid().IsEventInProgress()) << "it would take the boost's time";
     auto talk = UI_DialogueScript::Open("TestDialogue", STORY_END_DIALOGUE);
-    Step(301);
+    Step(10);
     EXPECT_FALSE(Raid().IsEventInProgress());
     talk->SkipDialogue();
     Step(1.8);
