@@ -1,17 +1,21 @@
 #include "game/troops/UI_PirateTimer.h"
+#include "engine/ui/Screen.h"
 #include "game/core/GlobalEvents/Camera.h"
 #include "game/core/GlobalEvents/Screens.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/troops/RareEventManager.h"
+#include "game/ui/PlayerUIManager.h"
 #include "game/ui/UI_ProgressBar.h"
 
 COMPONENT(UI_PirateTimer);
 
 void UI_PirateTimer::OnStart()
 {
+    ListenForLife<&UI_PirateTimer::CheckForReposition>(GlobalEvents::OnBottomPanelOpen);
     ListenForLife<&UI_PirateTimer::CheckForReposition>(GlobalEvents::OnBottomPanelClosed);
+    ListenForLife<&UI_PirateTimer::CheckForReposition>(Screen::Resized);
     ListenForLife<&UI_PirateTimer::HandleCameraModeChange>(GlobalEvents::OnCameraModeChanged);
-    m_OwnColour = m_TimerText->GetColour();
+    m_OwnColour = m_TimerTexts.front()->GetColour();
     TurnOffUI();
 }
 
@@ -30,8 +34,12 @@ void UI_PirateTimer::TurnOffUI()
 
 void UI_PirateTimer::CheckForReposition()
 {
-    Vector3 place = m_TimerTransform->LocalPosition();
-    m_TimerTransform->SetLocalPosition({ place.x, UI_ProgressBar::Instance()->GetRelevantOffset(), 0 });
+    bool isBesideHUD = Screen::IsWide(); // over the island, where no boosts stand below it
+    bool isCovered = PlayerUIManager::Instance()->IsBuildMenuOpen() && !isBesideHUD;
+    float height = isBesideHUD ? 0 : UI_ProgressBar::Instance()->GetRelevantOffset();
+    m_TimerTransform->SetLocalPosition({ m_TimerTransform->LocalPosition().x, height, 0 });
+    m_TimerTransform->SetActive(!isCovered);
+    m_InShort->SetActive(isCovered);
 }
 
 void UI_PirateTimer::HandleCameraModeChange()
@@ -46,12 +54,14 @@ void UI_PirateTimer::UpdateProgress(float progressRatio, float timeLeft)
     constexpr float LastSeconds = 10;
     bool isPressing = timeLeft < LastSeconds;
     m_TimerBar->SetOverrideSprite(isPressing ? m_LastFill : nullptr);
-    m_TimerText->SetColour(isPressing ? m_LastColour : m_OwnColour);
+    for (auto& text : m_TimerTexts)
+        text->SetColour(isPressing ? m_LastColour : m_OwnColour);
     if (isPressing && m_TimerParentGO->IsActiveSelf()) // not on the player's pictures
         Pulse();
     int seconds = std::max(0, int(std::ceil(timeLeft)));
     if (std::exchange(m_CachedSeconds, seconds) != seconds)
-        m_TimerText->SetText(seconds);
+        for (auto& text : m_TimerTexts)
+            text->SetText(seconds);
 }
 
 // ---- The last seconds
