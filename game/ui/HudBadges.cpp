@@ -153,8 +153,8 @@ void HudBadges::PlaceHotButtons()
 }
 
 // They make room for the open menu, but not in the tutorial, where the only one says what to do there; and for pirates,
-// whose ships fly past them.
-void HudBadges::OnUpdate()
+// whose ships fly past them. What opens the menu in this frame comes first, or they would flash up.
+void HudBadges::OnLateUpdate()
 {
     bool isMenuInTheWay = PlayerUIManager::Instance()->IsBuildMenuOpen() && PlayerPreference::IsTutorialOver();
     m_HotButtonPanel->SetActive(!isMenuInTheWay && !RareEventManager::Instance()->IsEventInProgress());

@@ -30,7 +30,7 @@ public:
 private:
     Fields Bound() override;
     void OnEnable() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override;
     void HandleAchievementsCompleted();
     void HandleNewDay();
     void UpdateCalendarNotification(); // a day's gift waits for who was here over midnight
