@@ -15,11 +15,12 @@ public:
     void Populate(const ItemFilter& filter)
     {
         size_t top = size_t(m_List->First());
+        float below = m_List->BelowEdge(int(top));
         const Item* first = filter == m_Filter && top < m_Filtered.size() ? m_Filtered[top] : nullptr;
         m_Filter = filter;
         ShowThose([&](const Item& item) { return IsListed(item) && Passes(item, filter); });
         if (auto kept = std::ranges::find(m_Filtered, first); kept != m_Filtered.end())
-            m_List->ScrollTo(int(kept - m_Filtered.begin()));
+            m_List->ScrollTo(int(kept - m_Filtered.begin()), below);
     }
     // During the tutorial only these two, whichever the player has begun with.
     void TutorialFilter()

@@ -33,18 +33,23 @@ void RowList::Refresh()
         Arrange();
 }
 
-void RowList::ScrollTo(int entry)
+void RowList::ScrollTo(int entry, float below)
 {
     auto scroll = Object().Get<ScrollView>();
     float room = scroll->Content()->Height() - Rect::Of(Object())->Height();
     if (room > 0)
-        scroll->SetVerticalPosition(1 - Math::Clamp01((TopOf(entry) - m_Before) / room));
+        scroll->SetVerticalPosition(1 - Math::Clamp01((TopOf(entry) - m_Before - below) / room));
     Arrange();
 }
 
 int RowList::First() const
 {
     return std::max(0, EntryAt(Object().Get<ScrollView>()->Content()->Position().y + m_Pitch / 2));
+}
+
+float RowList::BelowEdge(int entry) const
+{
+    return TopOf(entry) - m_Before - Object().Get<ScrollView>()->Content()->Position().y;
 }
 
 void RowList::PutBelow(int entry, const Ref<Rect>& part)

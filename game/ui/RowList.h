@@ -10,8 +10,9 @@ public:
     // From the top. Over the rows of some entries there is room for a heading.
     void Show(int count, Fill fill, std::vector<int> headed = {});
     void Refresh(); // fills the rows in view anew
-    void ScrollTo(int entry);
+    void ScrollTo(int entry, float below = 0); // the list's upper edge
     int First() const; // in view
+    float BelowEdge(int entry) const; // what ScrollTo would need to change nothing
     // Lays another part of the content below the row of an entry: the rows after it make room, and the entry stays
     // where it is seen. There is one at a time.
     void PutBelow(int entry, const Ref<Rect>& part);

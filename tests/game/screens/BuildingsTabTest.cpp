@@ -80,20 +80,22 @@ TEST_F(BuildingsTabTest, WhoHasNoHouseForTroopsIsToldToBuildOne)
     EXPECT_EQ(TextOf("Troops/None"), "No such troop. Try fewer filters.");
 }
 
-// Who builds ten houses in a row does not look for each of them anew.
+// Who builds ten houses in a row finds the button where he has pressed it before.
 TEST_F(BuildingsTabTest, TheListStaysWhereItWasAfterAPurchase)
 {
     OpenAtHQLevel(200);
     UserAccountManager::Instance()->SetKoins(1000000);
     auto list = Find<RowList>("List/Buildings");
-    list->ScrollTo(12);
+    auto button = [&] { return Rect::Of(*list->RowOf(13)->Find("Buy"))->ScreenArea().Middle(); };
+    list->ScrollTo(12, -60); // it rests between two rows, as a flick leaves it
     Step(0.1);
-    Tap(Rect::Of(*list->RowOf(13)->Find("Buy"))->ScreenArea().Middle());
+    Vector2 place = button();
+    Tap(place);
     Step(1);
     Tap("Bar/Confirm");
-    Step(1);
-    EXPECT_TRUE(list->RowOf(13));
+    Step(2); // it lands, and the menu is back
     EXPECT_EQ(list->First(), 12);
+    EXPECT_NEAR(button().y, place.y, 1);
 }
 
 }
