@@ -22,14 +22,17 @@ Vector3 InDirection(float heading, float distance, float height)
 }
 
 // The place, or the nearest one below the counters and above the lower buttons or the open menu: who taps at a ship
-// hits none of these.
+// hits none of these. While the player builds, those that would fly right before his eyes pass over them.
 Vector3 InSight(const Vector3& place)
 {
     constexpr float Highest = 0.72f, Lowest = 0.33f, LowestOverMenu = 0.68f; // parts of the view's height
-    constexpr float Nearest = 3; // units before the camera
+    constexpr float Nearest = 3, NearestElsewhere = 11, Over = 10; // units before the camera and above
     auto camera = Camera::Main();
     const SceneObject& eye = camera->Object();
-    if (!ZimzimCameraManager::Instance()->IsHome() || glm::dot(place - eye.Position(), eye.Forward()) < Nearest)
+    float distance = glm::dot(place - eye.Position(), eye.Forward());
+    if (!ZimzimCameraManager::Instance()->IsHome())
+        return distance < NearestElsewhere ? place + eye.Up() * Over : place;
+    if (distance < Nearest)
         return place;
     bool isOverMenu = PlayerUIManager::Instance()->IsBuildMenuOpen() && !Screen::IsWide();
     float height = Screen::View().Size().y;
