@@ -22,14 +22,13 @@ private:
     void OnDestroy() override;
     void OnConnectButtonClicked();
     Routine Connect(ServerLogin login);
-    void SetButtonsInteractable(bool areInteractable);
     void Refuse(Entry entry, std::string_view textId);
     void ClearMessages();
 
     std::vector<Ref<InputField>> m_Entries;
     std::vector<Ref<SceneObject>> m_WrongRims;
     std::vector<Ref<Text>> m_Messages; // what is wrong with them
-    Ref<UI_Button> m_ConnectButton, m_CancelButton;
+    Ref<UI_Button> m_ConnectButton;
     Ref<SceneObject> m_Cloud;
     Ref<InputField> m_Next; // to be written in
     RunningRoutine m_Connecting;
