@@ -15,16 +15,21 @@ void UI_Tutorial::Open(Topic topic)
 void UI_Tutorial::OnEnable()
 {
     Listen<&UI_Tutorial::ScrollToPage>(m_ScrollRectContent->Clicked);
+    Listen<&UI_Tutorial::Turn>(m_Swipe->Swiped);
     SetPageNotation();
 }
 
 void UI_Tutorial::ScrollToPage()
 {
+    Turn(1);
+}
+
+void UI_Tutorial::Turn(int pages)
+{
     constexpr float Seconds = 0.25f;
-    bool wasLast = ++m_CurrentPage == m_Pages->ChildCount();
-    if (wasLast)
-        m_CurrentPage = 0;
-    SoundMusicManager::Tell(wasLast ? &SoundMusicManager::PlayUIBack : &SoundMusicManager::PlayUIPopup);
+    int count = m_Pages->ChildCount(), before = m_CurrentPage;
+    m_CurrentPage = (before + pages + count) % count;
+    SoundMusicManager::Tell(m_CurrentPage < before ? &SoundMusicManager::PlayUIBack : &SoundMusicManager::PlayUIPopup);
     float width = Rect::Of(*m_Pages->Child(0))->Width();
     Tween::Field(m_Pages, "position.x", -width * float(m_CurrentPage), Seconds).With(Easing::InOut);
     SetPageNotation();
