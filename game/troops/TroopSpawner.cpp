@@ -109,12 +109,14 @@ bool IsHouseBefore(const Vector3& place, float heading, float tilt)
     return hit.collider && !hit.collider->Object().GetInParents<Troop_DataScript>();
 }
 
-// Towards the middle of the island, or the nearest heading from which the place is seen.
+// Towards the middle of the island, or the nearest heading from which the place is seen. Whoever stands at the shore is
+// looked at from the island: from outside, trees and building sites hide him.
 float ChooseHeading(const Vector3& place, float tilt)
 {
-    float inwards = Math::Heading(-place);
+    constexpr float Shore = 3.6f, Outwards = 135; // from the middle; behind the outermost roads
+    float inwards = Math::Heading(-place), least = place.y < 1 && glm::length(place) > Shore ? Outwards : 0;
     for (float turn : { 0, 45, -45, 90, -90, 135, -135, 180 })
-        if (!IsHouseBefore(place, inwards + turn, tilt))
+        if (std::abs(turn) >= least && !IsHouseBefore(place, inwards + turn, tilt))
             return inwards + turn;
     return inwards;
 }
