@@ -6,6 +6,11 @@
 
 COMPONENT(FollowTargetScript);
 
+int FollowTargetScript::PointerWants() const
+{
+    return ZimzimCameraManager::TakesPictures() ? Clicks : 0;
+}
+
 void FollowTargetScript::FollowThis()
 {
     constexpr float BuildingZoom = 0.1f;

@@ -7,6 +7,7 @@ public:
     void FollowThis();
 
 private:
+    int PointerWants() const override;
     void OnPointerClick(const PointerEvent& event) override
     {
         if (event.isTap)

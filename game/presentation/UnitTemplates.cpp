@@ -6,7 +6,6 @@
 #include "engine/render/Renderer.h"
 #include "game/economy/SpeechBubbleSpawner.h"
 #include "game/presentation/LODController.h"
-#include "game/presentation/SquashOnTap.h"
 #include "game/troops/AI_AirPeaceWander.h"
 #include "game/troops/AI_GroundPeaceWander.h"
 #include "game/troops/AI_MixedPeaceWander.h"
@@ -158,8 +157,6 @@ void MakeTroop(SceneObject& unit, const Ref<Model>& model)
         unit.Add<AI_GroundPeaceWander>();
     else if (!data->m_SpecialEventTroop) // pirates bring a flight of their own
         unit.Add<AI_AirPeaceWander>();
-    if (data->m_IsMixedUnit)
-        unit.Add<SquashOnTap>(); // the others stop for the player and answer
     data->m_SpeechBubbleOffset = model->m_Height * model->m_Scale;
     Place(unit, model, Vector3(0), 0);
     Ref<SceneObject> body = unit.Find("Body");

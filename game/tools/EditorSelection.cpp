@@ -1,4 +1,5 @@
 #include "game/tools/EditorSelection.h"
+#include "engine/render/Collider.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Pointer.h"
 #include "game/tools/UI_BuildingDataEditorScript.h"
@@ -25,13 +26,13 @@ void EditorSelection::OnUpdate()
     if (!m_IsOn || Input::TouchCount() != 1 || Input::Touches()[0].phase != Touch::Phase::Began)
         return;
     Vector2 at = Input::Touches()[0].position;
-    auto hit = Pointer::IsOverWidget(at) ? nullptr : Pointer::s_FindCollider(at);
+    auto hit = Pointer::IsOverWidget(at) ? nullptr : Collider::Cast(Camera::Main()->ScreenToRay(at)).collider;
     if (!hit)
         return;
-    if (auto building = hit->GetInParents<Building_DataScript>()) {
+    if (auto building = hit->Object().GetInParents<Building_DataScript>()) {
         m_TilePanel->Deactivate();
         m_BuildingPanel->InitializeWithInformation(building->Object());
-    } else if (auto tile = hit->GetInParents<Tile_DataScript>()) {
+    } else if (auto tile = hit->Object().GetInParents<Tile_DataScript>()) {
         m_BuildingPanel->Deactivate();
         m_TilePanel->InitializeWithTileInformation(tile->Object());
     }

@@ -1,4 +1,5 @@
 #include "game/troops/AI_MixedPeaceWander.h"
+#include "engine/motion/ModelMotion.h"
 #include "engine/ui/Input.h"
 #include "game/troops/AI_PeaceWander.h"
 #include "game/troops/AnimationControllerScript.h"
@@ -30,6 +31,11 @@ void AI_MixedPeaceWander::OnStart()
 {
     m_Figure = Object().Get<AnimationControllerScript>();
     Start(Live());
+}
+
+void AI_MixedPeaceWander::OnPointerDown(const PointerEvent&)
+{
+    Object().Find("Body")->Get<ModelMotion>()->Tap();
 }
 
 Routine AI_MixedPeaceWander::Live()

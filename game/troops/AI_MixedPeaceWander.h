@@ -1,12 +1,15 @@
 #pragma once
 #include "game/troops/FreeFlight.h"
+#include "game/troops/PressedTroop.h"
 #include "game/troops/RoadWalk.h"
 
 class AnimationControllerScript;
 
-// Moves a troop that walks for a minute or two, takes off, flies about as long, and lands again.
-class AI_MixedPeaceWander : public Component {
+// Moves a troop that walks for a minute or two, takes off, flies about as long, and lands again. A press only squeezes
+// it.
+class AI_MixedPeaceWander : public Component, public PressedTroop {
 public:
+    void OnPointerDown(const PointerEvent& event) override;
     void Initialize(bool startGround); // else it takes off soon
 
     RoadWalk m_Walk;

@@ -84,7 +84,7 @@ void RareSpawnScript::OnDisable()
 void RareSpawnScript::OnPointerClick(const PointerEvent& event)
 {
     constexpr float PerTower = 0.5f;
-    auto hit = Collider::Cast(Camera::Main()->ScreenToRay(event.position));
+    auto hit = Collider::CastFinger(event.position);
     if (m_TapMark && hit.collider)
         Create(m_TapMark)->SetPosition(hit.point);
     TakeDamage(1 + PerTower * float(m_CachedTowerDamageBonus));

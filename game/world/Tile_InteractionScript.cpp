@@ -17,6 +17,13 @@ void Tile_InteractionScript::OnStart()
     m_LinkedRuntime = Object().Get<Tile_DataScript>()->m_TileData;
 }
 
+int Tile_InteractionScript::PointerWants() const
+{
+    bool isBuilding
+        = ZimzimCameraManager::HasInstance() && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::EDIT;
+    return isBuilding ? Clicks : 0;
+}
+
 void Tile_InteractionScript::OnPointerClick(const PointerEvent& event)
 {
     if (event.isTap && m_LinkedRuntime && !m_LinkedRuntime->IsHole()
