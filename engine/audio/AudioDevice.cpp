@@ -63,8 +63,13 @@ Line OpenLine(ALCdevice* device, const ALCint* settings)
 void CloseLine(const Line& line)
 {
     if (line.context) {
-        alListenerf(AL_GAIN, 0); // what is cut off at its full volume clicks
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        constexpr int Steps = 10;
+        constexpr auto Step = std::chrono::milliseconds(20), Delay = std::chrono::milliseconds(80); // of what is heard
+        for (int left = Steps - 1; left >= 0; --left) { // what is cut off at its full volume clicks
+            alListenerf(AL_GAIN, float(left) / Steps);
+            std::this_thread::sleep_for(Step);
+        }
+        std::this_thread::sleep_for(Delay);
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(line.context);
     }
@@ -151,6 +156,12 @@ void AudioDevice::KeepOpen()
     if (s_IsWanted)
         s_NextTry = steady_clock::now() + BetweenTries;
     BeginChange(s_IsWanted);
+}
+
+void AudioDevice::FadeAway()
+{
+    if (IsOpen())
+        BeginChange(s_IsWanted);
 }
 
 bool AudioDevice::OpenForRecording()

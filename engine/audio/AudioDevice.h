@@ -10,6 +10,8 @@ public:
     static void KeepOpen();
     static void SetWanted(bool wanted) { s_IsWanted = wanted; }
     static bool IsOpen();
+    // All that is heard, also when its sources end meanwhile. What begins from now on is heard right after it.
+    static void FadeAway();
     // In place of a device: what would be heard is fetched with Record, as fast as it can be mixed.
     static bool OpenForRecording();
     static void Close();

@@ -57,7 +57,7 @@ World& World::The()
 
 // ---- The frame
 
-void World::Frame(float seconds)
+void World::Frame(float seconds, bool isDrawn)
 {
     ++Time::s_Frame;
     Time::s_RealDelta = seconds;
@@ -88,10 +88,12 @@ void World::Frame(float seconds)
     run(m_Hooks.animate);
     Tick(ComponentType::Late, &Component::OnLateUpdate, "OnLateUpdate");
     Settle();
-    run(m_Hooks.picture);
-    run(m_Hooks.sound);
-    m_Schedule.TickEndOfFrame();
-    run(m_Hooks.show); // a scene may take long to load
+    if (isDrawn) {
+        run(m_Hooks.picture);
+        run(m_Hooks.sound);
+        m_Schedule.TickEndOfFrame();
+        run(m_Hooks.show); // a scene may take long to load
+    }
     ChangeScenes();
 }
 

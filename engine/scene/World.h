@@ -61,8 +61,8 @@ public:
     template <class T> std::vector<Ref<T>> FindAll(bool alsoHidden = false) const;
 
     // ---- The frame
-    // One frame. `seconds` is the real time since the last one.
-    void Frame(float seconds);
+    // One frame. `seconds` is the real time since the last one. One that isn't drawn has another right behind it.
+    void Frame(float seconds, bool isDrawn = true);
     void Pause(); // tells every component; the caller stops the frames
     void Resume();
     void Quit();
