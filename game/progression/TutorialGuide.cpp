@@ -4,6 +4,7 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/ScrollView.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/economy/FacilitiesManager.h"
 #include "game/economy/HQ_Head.h"
@@ -65,6 +66,8 @@ void TutorialGuide::OnEnable()
     Singleton::OnEnable();
     Listen<&TutorialGuide::LoadTutorialClickHere>(GlobalEvents::OnNewClickHereAnchor);
     Listen<&TutorialGuide::LoadTutorialClickHereAnchorVector>(GlobalEvents::OnNewClickHereWithAnchorVector);
+    Listen<&TutorialGuide::DestroyTutorialClickHere>(
+        GlobalEvents::OnPrestigeDataSet); // a story that can still begin asks anew
 }
 
 void TutorialGuide::OnStart()

@@ -1,4 +1,5 @@
 #include "game/screens/UI_HQ.h"
+#include "engine/ui/ScrollView.h"
 #include "game/core/GlobalEvents/Facilities.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/core/GlobalEvents/Koins.h"
@@ -30,6 +31,7 @@ void UI_HQ::OnAwake()
 {
     Singleton::OnAwake();
     ListenForLife<&UI_HQ::LoadBoostData>(GlobalEvents::OnBoostDataLoaded);
+    ListenForLife<&UI_HQ::HandlePrestige>(GlobalEvents::OnPrestigeDataSet);
     LoadBoostData();
 }
 
@@ -65,6 +67,11 @@ void UI_HQ::ShowHeadSkin()
     size_t worn = IslandHeadManager::HasInstance() ? size_t(IslandHeadManager::Instance()->m_CurrentHeadSkin) : 0;
     if (worn < skins.size())
         m_ResetCameraButton->ChangeIconSprite(skins[worn].m_IslandSkinImage);
+}
+
+void UI_HQ::HandlePrestige()
+{
+    Object().Get<ScrollView>()->SetVerticalPosition(1); // all begins with the HQ's first levels
 }
 
 void UI_HQ::UpdateUI()

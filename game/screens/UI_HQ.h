@@ -15,6 +15,7 @@ private:
     void OnEnable() override;
 
     void ShowHeadSkin(); // on the button that leads to him
+    void HandlePrestige();
     void UpdateUI();
     void UpgradeHQ();
     void ResetCamera();

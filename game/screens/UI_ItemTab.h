@@ -27,7 +27,10 @@ public:
     {
         ShowThose([&](const Item& item) { return std::ranges::count(m_TutorialItems, item.m_TechnicalName) > 0; });
     }
-    bool CanAffordNextUpgrade() const { return UserAccountManager::Instance()->GetKoins() > Price(); }
+    bool CanAffordNextUpgrade() const
+    {
+        return UserAccountManager::Instance()->GetKoins() > Price() && HasAnythingToSell();
+    }
     // The button in the row of an item that is in view, or none.
     Ref<SceneObject> GetPurchaseButton(std::string_view techName) const
     {
@@ -48,6 +51,7 @@ protected:
 
     virtual const std::vector<Item>& Catalogue() const = 0;
     virtual const ZimzimNumber& Price() const = 0; // of the next one, whichever it is
+    virtual bool HasAnythingToSell() const { return true; }
     virtual bool IsListed(const Item&) const { return true; }
     virtual bool Passes(const Item& item, const ItemFilter& filter) const = 0;
     virtual void FillRow(SceneObject& row, const Item& item) = 0;

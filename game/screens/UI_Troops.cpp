@@ -23,6 +23,11 @@ const ZimzimNumber& UI_Troops::Price() const
     return TroopDataManager::Instance()->GetNextTroopCost();
 }
 
+bool UI_Troops::HasAnythingToSell() const // once there is a house for them
+{
+    return std::ranges::any_of(Catalogue(), &TroopUnlockData::IsTroopUnlocked);
+}
+
 bool UI_Troops::IsListed(const TroopUnlockData& troop) const
 {
     return troop.m_UnlockCondition == TroopUnlockCondition::BARRACKREQUIRED;
@@ -41,8 +46,7 @@ void UI_Troops::FillRow(SceneObject& row, const TroopUnlockData& troop)
 
 std::string_view UI_Troops::WhyEmpty() const
 {
-    bool hasHouse = std::ranges::any_of(Catalogue(), &TroopUnlockData::IsTroopUnlocked);
-    return hasHouse ? "FILTER_NORESULT_TROOP" : "MENU_TROOPS_NOHOUSE";
+    return HasAnythingToSell() ? "FILTER_NORESULT_TROOP" : "MENU_TROOPS_NOHOUSE";
 }
 
 // ---- A row

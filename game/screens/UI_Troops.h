@@ -7,6 +7,7 @@
 class UI_Troops : public UI_ItemTab<UI_Troops, TroopUnlockData> {
     const std::vector<TroopUnlockData>& Catalogue() const override;
     const ZimzimNumber& Price() const override;
+    bool HasAnythingToSell() const override;
     bool IsListed(const TroopUnlockData& troop) const override;
     bool Passes(const TroopUnlockData& troop, const ItemFilter& filter) const override;
     void FillRow(SceneObject& row, const TroopUnlockData& troop) override;

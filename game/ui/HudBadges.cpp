@@ -1,10 +1,13 @@
 #include "game/ui/HudBadges.h"
 #include "game/core/GlobalEvents/Achievements.h"
 #include "game/core/GlobalEvents/Loading.h"
+#include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Quests.h"
 #include "game/core/GlobalEvents/Tutorial.h"
 #include "game/core/Global_GameSettings.h"
 #include "game/player/PlayerPreference.h"
+#include "game/player/UserAccountManager.h"
+#include "game/player/UserData.h"
 #include "game/progression/AchievementsDataManager.h"
 #include "game/progression/CalendarDataManager.h"
 #include "game/progression/TutorialQuestEnum.h"
@@ -43,6 +46,7 @@ void HudBadges::OnEnable()
              &GlobalEvents::OnQuestComplete })
         Listen<&HudBadges::HandleAchievementsCompleted>(*event);
     Listen<&HudBadges::HandleNewDay>(GlobalEvents::OnDailyAchievementsReset);
+    Listen<&HudBadges::HandlePrestige>(GlobalEvents::OnPrestigeDataSet);
     Listen<&HudBadges::UpdateCalendarNotification>(GlobalEvents::OnDailyAchievementTimer); // each second
 }
 
@@ -85,6 +89,14 @@ void HudBadges::HandleNewDay()
 {
     if (m_AchievementNotification && m_AchievementNotification->IsActiveSelf())
         HandleAchievementClosed();
+}
+
+// What came along waits in the bag. What a quest counted may be gone.
+void HudBadges::HandlePrestige()
+{
+    const auto& player = UserAccountManager::Instance()->m_UserData;
+    UpdateInventoryNotificationIcon(player.GetNumberOfTroopsOwned() + player.GetNumberOfBuildingsOwned() > 0);
+    HandleAchievementClosed();
 }
 
 void HudBadges::UpdateCalendarNotification()

@@ -33,6 +33,7 @@ private:
     void OnLateUpdate() override;
     void HandleAchievementsCompleted();
     void HandleNewDay();
+    void HandlePrestige();
     void UpdateCalendarNotification(); // a day's gift waits for who was here over midnight
     void HandleStartingNotificationIcons();
     void PlaceHotButtons();

@@ -271,7 +271,9 @@ void PlayerUIManager::HandlePrestigeCutscene(bool isOn)
         Show(group, !isOn);
     m_TopBar->m_ResetCameraButton->SetActive(!isOn);
     if (!isOn)
-        PlayerUIManager::Announce("POPUP_ERRORMSG_NEWISLAND");
+        return Announce("POPUP_ERRORMSG_NEWISLAND");
+    for (auto& message : m_ErrorMessages) // news of the old island
+        message->m_DisplayTimeRemaining = 0;
 }
 
 void PlayerUIManager::UpdateShareScreenshotCanvasVisibility(bool isVisible)

@@ -22,6 +22,14 @@ void UnlockFeedbackManager::OnEnable()
     Listen<&UnlockFeedbackManager::HandlePrestigeCutsceneStart>(GlobalEvents::OnPrestigeCutsceneStart);
 }
 
+void UnlockFeedbackManager::HandlePrestigeCutsceneStart()
+{
+    m_UnlockFeedbackQueue.clear();
+    for (auto* icons : { &m_DisplayIcons, &m_WonIcons })
+        for (auto& icon : *icons)
+            icon->Object().SetActive(false);
+}
+
 void UnlockFeedbackManager::AddToFeedbackQueue(
     Ref<Sprite> iconSprite, Place desiredGotoPosition, Place fallbackGotoPosition)
 {

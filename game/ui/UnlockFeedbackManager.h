@@ -36,7 +36,7 @@ private:
     void OnEnable() override;
     void OnUpdate() override;
     static bool IsScreenClear();
-    void HandlePrestigeCutsceneStart() { m_UnlockFeedbackQueue.clear(); }
+    void HandlePrestigeCutsceneStart();
     Vector2 FindStart() const;
 
     using Icons = std::vector<Ref<UI_FeedbackUnlockIcon>>; // used in turn

@@ -1,3 +1,5 @@
+#include "game/core/GlobalEvents/HQ.h"
+#include "game/core/GlobalEvents/Koins.h"
 #include "game/core/GlobalEvents/Prestige.h"
 #include "game/core/GlobalEvents/Shop.h"
 #include "game/core/Global_GameSettings.h"
@@ -5,6 +7,7 @@
 #include "game/economy/FacilityData.h"
 #include "game/economy/PassiveKoinsGenerator.h"
 #include "game/economy/PrestigeSequence_Controller.h"
+#include "game/player/SaveRecords.h"
 #include "game/player/UserAccountManager.h"
 #include "game/presentation/SoundMusicManager.h"
 #include "game/progression/UI_DialogueScript.h"
@@ -65,6 +68,32 @@ TEST_F(NewIslandTest, TheFirstTimeIsToldInFullAndTheSecondCanBeSkipped)
     EXPECT_EQ(OpenScreens(), "");
     EXPECT_EQ(Account().GetAvailablePrestigeCurrency(), 24);
     GlobalEvents::OnPrestigeCutsceneEnd.Remove(count);
+}
+
+TEST_F(NewIslandTest, OnlyWhatCanBeDoneThereAsksForAttention)
+{
+    Account().SetHQLevel(411);
+    GlobalEvents::SendHQLevelChangedEvent(); // stories can begin
+    Account().AddPlacedTroop(
+        std::make_shared<TroopCreatedData>(TroopCreatedData { .m_TechName = "ZIM_TROOP_SMOL_DUBBLOON_01" }));
+    Step(0.5);
+    EXPECT_TRUE(IsShown("UI_ClickHere"));
+    OpenPrestige();
+    Tap("UI_PrestigeInfo/Prestige");
+    Step(2);
+    HearOut();
+    Step(10);
+    HearOut();
+    Step(3);
+    EXPECT_FALSE(IsShown("UI_ClickHere"));
+    Account().SetKoins(1000000);
+    GlobalEvents::SendKoinsChanged();
+    EXPECT_TRUE(IsShown("Menu/Arrow/Badge"));
+    Tap("Menu/Arrow");
+    Step(0.5);
+    EXPECT_TRUE(IsShown("Tabs/Buildings/Badge"));
+    EXPECT_FALSE(IsShown("Tabs/Troops/Badge")) << "they have no house";
+    EXPECT_TRUE(IsShown("Inventory/Badge")) << "whoever came along is there";
 }
 
 TEST_F(NewIslandTest, WhoComesBackToTheFilmIsGreetedAfterIt)
