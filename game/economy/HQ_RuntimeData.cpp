@@ -163,9 +163,9 @@ void HQ_RuntimeData::UpgradeHQ(bool useBuyMultiplier)
     // Much hangs on the level: it is told once for a row of purchases, but at once where something new begins.
     CancelLater<&HQ_RuntimeData::TellOfLevel>();
     bool begins = TutorialManager::HasInstance() && TutorialManager::Instance()->IsGoal(newLevel);
-    constexpr int BoostLevels[] = { 50, 100, 150 }; // each opens one
-    for (int boost : BoostLevels)
-        begins |= level < boost && newLevel >= boost;
+    constexpr int Milestones[] = { 50, 100, 150 };
+    for (int milestone : Milestones)
+        begins |= level < milestone && newLevel >= milestone;
     if (begins)
         TellOfLevel();
     else
