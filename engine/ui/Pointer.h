@@ -12,7 +12,8 @@ struct PointerEvent {
 };
 
 // What a component does with the pointer. A press goes to the topmost widget that takes events, or where there is none
-// to the nearest collider, and from there up to the first object that has a component with what is asked for.
+// to the collider that the finger means, and from there up to the first object that has a component with what is asked
+// for.
 class PointerTarget {
 public:
     virtual ~PointerTarget() = default;
@@ -43,7 +44,7 @@ public:
     static bool IsOverWidget(Vector2 position) { return bool(WidgetAt(position)); }
     static bool IsDrag(Vector2 from, Vector2 to); // further than a tap goes
 
-    // Finds the nearest collider under a position on screen. Set by the picture of the world.
+    // Finds the thing in the world that a finger there means. Set by its colliders.
     static inline std::function<Ref<SceneObject>(Vector2 position)> s_FindCollider;
     static void Reset(); // lets go of everything
 };

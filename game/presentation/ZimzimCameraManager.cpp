@@ -84,6 +84,11 @@ bool ZimzimCameraManager::TakesPictures()
     return mode == CameraMode::PICTURE || mode == CameraMode::FOLLOW;
 }
 
+bool ZimzimCameraManager::Builds()
+{
+    return HasInstance() && Instance()->GetCameraMode() == CameraMode::EDIT;
+}
+
 // ---- Where it stands
 
 Vector3 ZimzimCameraManager::PlaceFor(const Vector3& anchor, float zoom) const

@@ -20,7 +20,8 @@ public:
     bool IsFlying() const { return m_CameraMode == CameraMode::ZOOM; }
     bool RestsIn(CameraMode mode) const { return m_CameraMode == mode; } // what moves past a finger takes no taps
     bool IsHome() const { return GetCameraMode() == CameraMode::STATIC && !m_ViewingTroop; }
-    static bool TakesPictures();
+    static bool TakesPictures(); // the player does, or follows somebody
+    static bool Builds();
 
     // ---- Flights
     void ZoomToNewLocation(const Vector3& overrideAnchorPosition, float overrideRotationAngle, float overrideTiltAngle,

@@ -4,8 +4,6 @@
 
 int PressedTroop::PointerWants() const
 {
-    bool isBuilding
-        = ZimzimCameraManager::HasInstance() && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::EDIT;
     bool isRaid = RareEventManager::HasInstance() && RareEventManager::Instance()->IsEventInProgress();
-    return isBuilding || isRaid ? 0 : Clicks;
+    return ZimzimCameraManager::Builds() || isRaid ? 0 : Clicks;
 }

@@ -8,7 +8,7 @@ COMPONENT(Building_InteractionScript);
 
 void Building_InteractionScript::OnPointerDown(const PointerEvent&)
 {
-    if (ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::EDIT)
+    if (ZimzimCameraManager::Builds())
         return;
     Object().Find("Body")->Get<ModelMotion>()->Tap();
     if (auto sounds = Object().Get<Audio_BuildingData>(); !sounds->IsAudioAllVOPlaying())

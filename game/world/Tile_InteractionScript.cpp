@@ -19,9 +19,7 @@ void Tile_InteractionScript::OnStart()
 
 int Tile_InteractionScript::PointerWants() const
 {
-    bool isBuilding
-        = ZimzimCameraManager::HasInstance() && ZimzimCameraManager::Instance()->GetCameraMode() == CameraMode::EDIT;
-    return isBuilding ? Clicks : 0;
+    return ZimzimCameraManager::Builds() ? Clicks : 0;
 }
 
 void Tile_InteractionScript::OnPointerClick(const PointerEvent& event)

@@ -8,7 +8,7 @@ class Tile_InteractionScript : public Component, public PointerTarget {
 public:
     Fields Bound() override { return { FIELD(m_PlayerDistrictTile), FIELD(m_CustomBattle) }; }
 
-    int PointerWants() const override; // nothing but in edit mode
+    int PointerWants() const override;
     void OnPointerClick(const PointerEvent& event) override;
     void ResetPlayerDistrictTile() { m_PlayerDistrictTile = false; } // it goes back to its pool
 
