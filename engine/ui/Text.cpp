@@ -56,11 +56,10 @@ void Text::SetFontSize(float size)
         TextChanged();
 }
 
-void Text::SetOutline(const Colour& colour, float width)
+void Text::SetOutlineColour(const Colour& colour)
 {
-    m_OutlineColour = colour;
-    m_Outline = width;
-    Changed();
+    if (std::exchange(m_OutlineColour, colour) != colour)
+        Changed();
 }
 
 void Text::SetVisibleLetters(int count)

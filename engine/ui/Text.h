@@ -16,7 +16,8 @@ public:
     void SetText(int number) { SetText(std::to_string(number)); }
     float FontSize() const { return m_FontSize; }
     void SetFontSize(float size);
-    void SetOutline(const Colour& colour, float width);
+    const Colour& OutlineColour() const { return m_OutlineColour; }
+    void SetOutlineColour(const Colour& colour);
 
     int LineCount() const;
     Vector2 TextSize() const; // of what is written, wrapped as it is now

@@ -33,7 +33,7 @@ void UI_QuestPopup::Init(int number, bool isComplete, bool paysKoins, int amount
     if (!isComplete)
         return;
     m_Window->SetSprite(m_CompleteWindow);
-    m_PopupTitleText->SetOutline(m_CompleteTitleColour, 5);
+    m_PopupTitleText->SetOutlineColour(m_CompleteTitleColour);
     SoundMusicManager::Tell(&SoundMusicManager::PlayUIFacilityLevelUp);
 }
 

@@ -55,7 +55,7 @@ void UI_SeasonalCalendarRewards::Decorate()
     m_TitleText->SetText(ToUpper(RealSeasonalShopDataManager::GetLocalisedSeasonalCalendarTitle()));
     if (settings->m_CurrentSeason == CurrentSeason::CHRISTMAS) {
         Object().Get<Image>()->SetSprite(m_ChristmasWindow);
-        m_TitleText->SetOutline(m_ChristmasInk, 5);
+        m_TitleText->SetOutlineColour(m_ChristmasInk);
     }
 }
 

@@ -20,7 +20,7 @@ void UI_ItemRow::OnEnable()
 void UI_ItemRow::Show(const Item& item)
 {
     using Texts = Global_Localisation;
-    constexpr float Faint = 0.4f, PriceSize = 44, GoalSize = 30;
+    constexpr float Faint = 0.4f;
     bool isLocked = !item.locked.empty();
     m_NameText->SetText(Texts::GetText(item.name + "_NAME"));
     m_CountsText->SetText(fmt::format("{} {}", Texts::GetText("ITEM_STATUS_OWNED"), item.owned)
@@ -36,9 +36,10 @@ void UI_ItemRow::Show(const Item& item)
     auto button = Rect::Of(m_BuyButton->Object());
     button->SetHeight(takesTwoLines ? 96 : 108);
     button->SetPosition({ button->Position().x, takesTwoLines ? -114 : -108 });
-    m_BuyButton->text->SetFontSize(isLocked ? GoalSize : PriceSize);
-    m_BuyButton->SetText(isLocked ? std::string(item.goal) : item.price.GetBigNumberFormat());
-    m_BuyButton->iconImage->Object().SetActive(!isLocked);
+    if (isLocked)
+        m_BuyButton->ShowGoal(item.goal);
+    else
+        m_BuyButton->ShowPrice(item.price.GetBigNumberFormat());
     bool canBuy = !isLocked && item.price <= UserAccountManager::Instance()->GetKoins();
     m_BuyButton->SetAffordable(canBuy);
     m_StateText->SetColour(canBuy ? m_TextColour : Global_GameSettings::Instance()->m_DarkenedButtonFontColor);

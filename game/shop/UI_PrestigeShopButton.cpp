@@ -49,8 +49,8 @@ using Texts = Global_Localisation;
 
 Fields UI_PrestigeShopButton::Bound()
 {
-    return { FIELD(m_ButtonTitleTxt), FIELD(m_IconImage), FIELD(m_PurchaseBtn), FIELD(m_Outline), FIELD(m_OutlineInUse),
-        FIELD(m_CurrencyIcon), FIELD(m_InUse), FIELD(m_Flash) };
+    return { FIELD(m_ButtonTitleTxt), FIELD(m_IconImage), FIELD(m_PurchaseBtn), FIELD(m_CurrencyIcon), FIELD(m_InUse),
+        FIELD(m_Flash) };
 }
 
 void UI_PrestigeShopButton::OnEnable()
@@ -95,7 +95,6 @@ void UI_PrestigeShopButton::EvaluateButtonText()
     m_InUse->SetActive(IsInUse());
     m_CurrencyIcon->SetActive(!IsOwned());
     m_PurchaseBtn->ToggleBackingSprite(IsInUse());
-    m_PurchaseBtn->text->SetOutline(IsInUse() ? m_OutlineInUse : m_Outline, 3);
     if (IsInUse())
         m_PurchaseBtn->SetText(Texts::GetText("MENU_PRESTIGESHOP_ISLANDSKINS_CURRSKIN"));
     else if (IsOwned())

@@ -29,7 +29,6 @@ private:
     Ref<Text> m_ButtonTitleTxt;
     Ref<Image> m_IconImage;
     Ref<UI_Button> m_PurchaseBtn;
-    Colour m_Outline, m_OutlineInUse; // of its label: it is violet, and green while the look is worn
     Ref<SceneObject> m_CurrencyIcon, m_InUse;
     Ref<SceneObject> m_Flash; // the template of the light in which a new look appears
 

@@ -8,7 +8,15 @@ Fields UI_Button::Bound()
 {
     return Button::Bound()
         + Fields { OPTIONAL(text), OPTIONAL(backingImage), OPTIONAL(iconImage), OPTIONAL(replaceBackingImage),
-              OPTIONAL(replaceIconImage) };
+              OPTIONAL(replaceIconImage), FIELD(replaceOutline) };
+}
+
+void UI_Button::ShowCondition(std::string_view condition, bool isPrice)
+{
+    constexpr float PriceSize = 44, GoalSize = 30;
+    text->SetFontSize(isPrice ? PriceSize : GoalSize);
+    text->SetText(condition);
+    iconImage->Object().SetActive(isPrice);
 }
 
 // ---- Sprites
@@ -27,9 +35,13 @@ void UI_Button::ChangeIconSprite(Ref<Sprite> sprite)
 
 void UI_Button::ToggleBackingSprite(bool useReplacement)
 {
-    if (!m_SwapBackingImage)
+    if (!m_SwapBackingImage) {
         m_SwapBackingImage = backingImage->GetSprite();
+        m_SwapOutline = text->OutlineColour();
+    }
     ChangeBackingSprite(useReplacement ? replaceBackingImage : m_SwapBackingImage);
+    if (replaceOutline.a > 0)
+        text->SetOutlineColour(useReplacement ? replaceOutline : m_SwapOutline);
 }
 
 void UI_Button::ToggleIconSprite(bool useReplacement)

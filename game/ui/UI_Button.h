@@ -16,6 +16,10 @@ public:
     // Shows whether what it buys can be bought now. It can be pressed all the same, and then says what is missing.
     void SetAffordable(bool affordable);
 
+    // What it costs, beside its currency's icon, or in smaller letters what has to be done first.
+    void ShowPrice(std::string_view price) { ShowCondition(price, true); }
+    void ShowGoal(std::string_view goal) { ShowCondition(goal, false); }
+
     // No sprite changes nothing.
     void ChangeBackingSprite(Ref<Sprite> sprite);
     void ChangeIconSprite(Ref<Sprite> sprite);
@@ -27,14 +31,17 @@ public:
     Ref<UI_TextmeshWithUnderlay> text;
     Ref<Image> backingImage, iconImage;
     Ref<Sprite> replaceBackingImage, replaceIconImage;
+    Colour replaceOutline { 0, 0, 0, 0 }; // of the label on that backing; unseen: it keeps its own
 
     Fields Bound() override;
 
 private:
+    void ShowCondition(std::string_view condition, bool isPrice);
     void DoStateTransition(State state, bool instant) override;
     void StartColorTween(const Colour& targetColor, bool instant);
     void FadeFace(bool instant);
     void TriggerAnimation(std::string_view triggername);
 
     Ref<Sprite> m_SwapBackingImage, m_SwapIconImage;
+    Colour m_SwapOutline;
 };
