@@ -57,6 +57,14 @@ void UI_DialogueScript::OnStart()
     NextLine();
 }
 
+// Who taps his way through the lines often does so once too often. That tap isn't for what lay behind the talk.
+void UI_DialogueScript::TakeLateTaps() const
+{
+    auto cover = Object().Parent()->AddCopy(*Assets::Load<SceneObject>("Widgets/Dim"));
+    cover->Get<Image>()->SetOpacity(0);
+    Tween::Pause(UI_Panel::IgnoresTapsFor).OnRealTime().OnEnd(To<&SceneObject::Destroy>(cover.Get()));
+}
+
 void UI_DialogueScript::SkipDialogue()
 {
     if (IsDestroyed())
@@ -86,8 +94,10 @@ void UI_DialogueScript::OnPointerClick(const PointerEvent&)
 
 void UI_DialogueScript::NextLine()
 {
-    if (m_NextLine >= m_DialogueKey.m_Lines.size())
+    if (m_NextLine >= m_DialogueKey.m_Lines.size()) {
+        TakeLateTaps();
         return SkipDialogue();
+    }
     const auto& line = m_DialogueKey.m_Lines[m_NextLine++];
     m_DialogueText->SetText(line.text);
     m_DialogueText->SetVisibleLetters(0);

@@ -4,6 +4,7 @@
 #include "game/localisation/Global_Localisation.h"
 #include "game/presentation/ZimzimCameraManager.h"
 #include "game/progression/UI_DialogueScript.h"
+#include "game/ui/PlayerUIManager.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -65,6 +66,19 @@ TEST_F(DialogueTest, ATapShowsTheWholeLineAndTheNextOneTheLineAfterIt)
     EXPECT_FALSE(Find("UI_Dialogue"));
     EXPECT_THAT(m_Ended, testing::ElementsAre(7));
     EXPECT_FALSE(m_IsPlaying);
+}
+
+TEST_F(DialogueTest, ATapTooManyIsNotForTheButtonBehindIt)
+{
+    UI_DialogueScript::Open("PirateRepeatDialogue", TUTORIAL_DIALOGUE);
+    Step(0.7);
+    while (UI_DialogueScript::Speaking())
+        Tap("Menu/Arrow");
+    Tap("Menu/Arrow");
+    EXPECT_FALSE(PlayerUIManager::Instance()->IsBuildMenuOpen());
+    Step(0.6);
+    Tap("Menu/Arrow");
+    EXPECT_TRUE(PlayerUIManager::Instance()->IsBuildMenuOpen());
 }
 
 TEST_F(DialogueTest, ASecondOneWaitsForTheFirstAndTapsForBoth)
