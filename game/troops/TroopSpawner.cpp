@@ -103,21 +103,23 @@ Ref<SceneObject> TroopSpawner::CreateAt(const Place& place, Record record)
 namespace {
 bool IsHouseBefore(const Vector3& place, float heading, float tilt)
 {
-    constexpr float Head = 0.3f, Way = 5; // over the ground, and to the camera
+    constexpr float Way = 5; // to the camera
     Vector3 toCamera = -Math::Forward(Math::Euler(tilt, heading, 0));
-    auto hit = Collider::Cast({ place + Vector3(0, Head, 0), toCamera }, Way);
+    auto hit = Collider::Cast({ place, toCamera }, Way);
     return hit.collider && !hit.collider->Object().GetInParents<Troop_DataScript>();
 }
 
-// Towards the middle of the island, or the nearest heading from which the place is seen. Whoever stands at the shore is
-// looked at from the island: from outside, trees and building sites hide him.
+// Towards the middle of the island, or the nearest heading from which he is seen down to his feet, or at least his head.
+// Whoever stands at the shore is looked at from the island: from outside, trees and building sites hide him.
 float ChooseHeading(const Vector3& place, float tilt)
 {
+    constexpr float Feet = 0.08f, Head = 0.3f; // over the ground
     constexpr float Shore = 3.6f, Outwards = 135; // from the middle; behind the outermost roads
     float inwards = Math::Heading(-place), least = place.y < 1 && glm::length(place) > Shore ? Outwards : 0;
-    for (float turn : { 0, 45, -45, 90, -90, 135, -135, 180 })
-        if (std::abs(turn) >= least && !IsHouseBefore(place, inwards + turn, tilt))
-            return inwards + turn;
+    for (float height : { Feet, Head })
+        for (float turn : { 0, 45, -45, 90, -90, 135, -135, 180 })
+            if (std::abs(turn) >= least && !IsHouseBefore(place + Vector3(0, height, 0), inwards + turn, tilt))
+                return inwards + turn;
     return inwards;
 }
 }
