@@ -19,7 +19,7 @@ public:
 
     std::vector<Tile> m_TileShaderControllers, m_SelectedTileShaderControllers;
     std::vector<Building> m_BuildingShaderControllers;
-    float m_TimeElapsed = 0; // five a second
+    float m_TimeElapsed = 0; // five a second, up to a full turn
 
 private:
     void OnUpdate() override;
