@@ -109,8 +109,8 @@ bool IsHouseBefore(const Vector3& place, float heading, float tilt)
     return hit.collider && !hit.collider->Object().GetInParents<Troop_DataScript>();
 }
 
-// Towards the middle of the island, or the nearest heading from which he is seen down to his feet, or at least his head.
-// Whoever stands at the shore is looked at from the island: from outside, trees and building sites hide him.
+// Towards the middle of the island, or the nearest heading from which he is seen down to his feet, or at least to his
+// head. Whoever stands at the shore is looked at from the island: from outside, trees and building sites hide him.
 float ChooseHeading(const Vector3& place, float tilt)
 {
     constexpr float Feet = 0.08f, Head = 0.3f; // over the ground
