@@ -58,10 +58,14 @@ void UI_DialogueScript::OnStart()
 }
 
 // Who taps his way through the lines often does so once too often. That tap isn't for what lay behind the talk.
-void UI_DialogueScript::TakeLateTaps() const
+void UI_DialogueScript::TakeLateTaps(Vector2 finger) const
 {
+    constexpr float Near = 200; // canvas units; whoever presses something else means it
     auto cover = Object().Parent()->AddCopy(*Assets::Load<SceneObject>("Widgets/Dim"));
     cover->Get<Image>()->SetOpacity(0);
+    cover->Get<Rect>()->SetAnchors({});
+    cover->Get<Rect>()->SetSize(Vector2(Near));
+    cover->SetPosition(Vector3(finger, 0));
     Tween::Pause(UI_Panel::IgnoresTapsFor).OnRealTime().OnEnd(To<&SceneObject::Destroy>(cover.Get()));
 }
 
@@ -85,19 +89,21 @@ bool UI_DialogueScript::IgnoresTaps() const
     return Time::Game() - m_Begun < UI_Panel::IgnoresTapsFor;
 }
 
-void UI_DialogueScript::OnPointerClick(const PointerEvent&)
+void UI_DialogueScript::OnPointerClick(const PointerEvent& event)
 {
     if (IgnoresTaps())
         return;
-    m_RevealText ? SkipLine() : NextLine();
+    if (m_RevealText)
+        return SkipLine();
+    if (m_NextLine == m_DialogueKey.m_Lines.size())
+        TakeLateTaps(event.position);
+    NextLine();
 }
 
 void UI_DialogueScript::NextLine()
 {
-    if (m_NextLine >= m_DialogueKey.m_Lines.size()) {
-        TakeLateTaps();
+    if (m_NextLine >= m_DialogueKey.m_Lines.size())
         return SkipDialogue();
-    }
     const auto& line = m_DialogueKey.m_Lines[m_NextLine++];
     m_DialogueText->SetText(line.text);
     m_DialogueText->SetVisibleLetters(0);

@@ -45,7 +45,7 @@ private:
     void OnPointerClick(const PointerEvent& event) override;
     void NextLine();
     void SkipLine();
-    void TakeLateTaps() const;
+    void TakeLateTaps(Vector2 finger) const;
     void ShowSpeaker(const DialogueKey::Line& line);
 
     DialogueKey m_DialogueKey;
