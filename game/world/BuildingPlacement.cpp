@@ -13,6 +13,7 @@
 #include "game/world/Building_DataScript.h"
 #include "game/world/Building_ShaderController.h"
 #include "game/world/Global_TilePoolManager.h"
+#include "game/world/MainStructureController.h"
 #include "game/world/Tile_DataScript.h"
 #include "game/world/UnconfirmedBuildingComponent.h"
 
@@ -38,6 +39,14 @@ Tween Raise(SceneObject& building, float height, float seconds)
 {
     float size = building.Get<BuildingPlacementSettings>()->m_InitialScale;
     return Tween::Field(building.Find("Body"), "ModelMotion.m_Aside.y", height / size, seconds);
+}
+
+// Towards the middle of the island, but from beside the lookout where it would hide the tile right behind it.
+float ChooseHeading(const Vector3& place)
+{
+    constexpr float Behind = 1.6f, Aside = 35; // world units, degrees
+    bool isHidden = glm::distance(place, MainStructureController::Instance()->Object().Position()) < Behind;
+    return Math::Heading(-place) + (isHidden ? Aside : 0);
 }
 
 void TakeAway(SceneObject& building)
@@ -149,7 +158,7 @@ void BuildingPlacement::FlyTo(const SceneObject& tile, float tilt, float zoom)
 {
     Vector3 place = tile.Position();
     auto camera = ZimzimCameraManager::Instance();
-    camera->ZoomToNewLocation(place, Math::Heading(-place), tilt, zoom, CameraMode::EDIT);
+    camera->ZoomToNewLocation(place, ChooseHeading(place), tilt, zoom, CameraMode::EDIT);
     camera->ResetDefaultCameraLimits();
 }
 

@@ -162,8 +162,9 @@ TEST_F(PlacementTest, ABuildingFindsRoomFromEverySideUntilTheIslandIsFull)
     EXPECT_TRUE(Buy(Tower)) << "there is still room for a small one";
 }
 
-TEST_F(PlacementTest, ATapBringsTheSelectedBuildingToThatVeryTile)
+TEST_F(PlacementTest, ATapBringsTheSelectedBuildingToThatVeryTileWhereItIsSeen)
 {
+    constexpr float Breadth = 120; // in canvas units: half of the lookout and half of a small house
     Buy(Tower);
     auto camera = ZimzimCameraManager::Instance();
     for (const auto& tile : FreeTiles()) {
@@ -172,6 +173,9 @@ TEST_F(PlacementTest, ATapBringsTheSelectedBuildingToThatVeryTile)
         Tap(Camera::Main()->WorldToScreen(tile->m_GlobalPosition));
         Step(0.6);
         EXPECT_EQ(tile->GetGroundUnit(), Selected());
+        auto seen = [](const SceneObject& object) { return Camera::Main()->WorldToScreen(object.Position()); };
+        Vector2 fromLookout = seen(*Selected()) - seen(*Find("Lookout/Back"));
+        EXPECT_GT(glm::length(fromLookout), Breadth * Screen::Unit()) << "it is hidden behind the lookout";
     }
 }
 
