@@ -1,6 +1,7 @@
 #include "game/core/GlobalEvents/Buildings.h"
 #include "game/core/GlobalEvents/HQ.h"
 #include "game/player/UserAccountManager.h"
+#include "game/presentation/ZimzimCameraManager.h"
 #include "game/screens/UI_BottomSlidingPanel.h"
 #include "game/ui/RowList.h"
 #include "tests/GameTest.h"
@@ -65,6 +66,23 @@ TEST_F(BuildingsTabTest, TheFilterIsKeptForEachListAndForgottenByASecondTap)
     Tap("Race/SMOL");
     EXPECT_GT(Rows(), 100);
     EXPECT_FALSE(IsShown("Buildings/None"));
+}
+
+TEST_F(BuildingsTabTest, WhatTheFilterFindsCanBePressedWhileItIsOpen)
+{
+    UserAccountManager::Instance()->SetKoins(1000000);
+    OpenAtHQLevel(24);
+    for (auto [width, height] : { std::pair(1080, 1920), { 768, 1024 }, { 1600, 900 } }) {
+        SCOPED_TRACE(fmt::format("{} x {}", width, height));
+        SetWindow(width, height);
+        Tap("Counts/Filter");
+        Step(0.3);
+        Tap(Rect::Of(*Find<RowList>("List/Buildings")->RowOf(0)->Find("Buy"))->ScreenArea().Middle());
+        EXPECT_TRUE(ZimzimCameraManager::Builds());
+        Step(1);
+        Tap("TopBar/Bar/Back");
+        Step(1);
+    }
 }
 
 TEST_F(BuildingsTabTest, WhoHasNoHouseForTroopsIsToldToBuildOne)
