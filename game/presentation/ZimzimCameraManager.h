@@ -19,7 +19,11 @@ public:
     CameraMode GetCameraMode() const { return IsFlying() ? m_TargetMode : m_CameraMode; }
     bool IsFlying() const { return m_CameraMode == CameraMode::ZOOM; }
     bool RestsIn(CameraMode mode) const { return m_CameraMode == mode; } // what moves past a finger takes no taps
-    bool IsHome() const { return GetCameraMode() == CameraMode::STATIC && !m_ViewingTroop; }
+    bool IsHome() const // and looks at the whole island
+    {
+        return GetCameraMode() == CameraMode::STATIC && !m_ViewingTroop
+            && m_TargetCameraAnchor == m_DefaultCameraAnchor;
+    }
     static bool TakesPictures(); // the player does, or follows somebody
     static bool Builds();
 

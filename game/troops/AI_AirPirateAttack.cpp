@@ -22,7 +22,8 @@ Vector3 InDirection(float heading, float distance, float height)
 }
 
 // The place, or the nearest one below the counters and above the lower buttons or the open menu: who taps at a ship
-// hits none of these. While the player builds, those that would fly right before his eyes pass over them.
+// hits none of these. While the player builds or looks at a facility, those that would fly right before his eyes pass
+// over them.
 Vector3 InSight(const Vector3& place)
 {
     constexpr float Highest = 0.72f, Lowest = 0.33f, LowestOverMenu = 0.68f; // parts of the view's height
