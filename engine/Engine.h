@@ -27,6 +27,7 @@ public:
 
     // The next frame is the last one: everything is told, and saved when it ends.
     void Quit() { m_IsQuitting = true; }
+    bool IsQuitting() const { return m_IsQuitting; }
     bool HasEnded() const { return m_HasEnded; }
     // After the last frame: the progress may still be on its way to where its copy lies.
     void SendWhatIsLeft(double longest);
