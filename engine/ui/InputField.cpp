@@ -123,9 +123,7 @@ void InputField::Take(char32_t letter, std::string_view written)
     bool isMarked = from != to;
     switch (letter) {
     case Input::MarkAll:
-        MoveTo(count);
-        m_MarkedFrom = 0;
-        return Show();
+        return MarkAll();
     case Input::Left:
         return MoveTo(isMarked ? from : to - 1);
     case Input::Right:
@@ -142,6 +140,13 @@ void InputField::Take(char32_t letter, std::string_view written)
     bool isSeen = m_Hidden || Fonts::CanDraw(letter);
     if (isSeen && (m_MostLetters <= 0 || count - (to - from) < m_MostLetters))
         Replace(from, to, written);
+}
+
+void InputField::MarkAll()
+{
+    MoveTo(CountLetters(m_Value));
+    m_MarkedFrom = 0;
+    Show();
 }
 
 void InputField::Replace(int from, int to, std::string_view with)
