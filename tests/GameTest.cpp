@@ -125,6 +125,16 @@ void GameTest::DoubleClick(std::string_view path, double pause)
     Tap(position); // whatever lies there by then
 }
 
+void GameTest::Drag(Vector2 from, Vector2 to)
+{
+    Input::Press(from);
+    Frame();
+    Input::Move(to);
+    Frame();
+    Input::Release();
+    Frame();
+}
+
 void GameTest::OpenPrestige()
 {
     UserAccountManager::Instance()->SetHQLevel(411);

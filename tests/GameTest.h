@@ -24,6 +24,7 @@ protected:
     void Tap(std::string_view path); // and three frames, after which it has been heard
     void Tap(Vector2 position); // in pixels from the lower left
     void DoubleClick(std::string_view path, double pause = 0.2);
+    void Drag(Vector2 from, Vector2 to);
     void PressBackKey();
     void OpenPrestige(); // at a level at which it can be done
     void SetWindow(int width, int height);

@@ -132,15 +132,6 @@ bool Collider::Meets(const Ray& ray, float& distance)
     Matrix toLocal = glm::inverse(Object().WorldMatrix());
     Vector3 origin = Math::TransformPoint(toLocal, ray.origin) - m_Centre;
     Vector3 direction = Math::TransformDirection(toLocal, ray.direction);
-    if (m_Shape == Shape::Sphere) {
-        float radius = std::max({ m_Size.x, m_Size.y, m_Size.z }) / 2;
-        float a = glm::dot(direction, direction), b = glm::dot(origin, direction);
-        float inside = b * b - a * (glm::dot(origin, origin) - radius * radius);
-        if (a == 0 || inside < 0)
-            return false;
-        distance = (-b - std::sqrt(inside)) / a;
-        return distance >= 0;
-    }
     float enter = 0, leave = 1e9f;
     for (int axis = 0; axis < 3; ++axis) {
         float half = m_Size[axis] / 2;
