@@ -115,11 +115,16 @@ void OfflineEarnings::HandleAdsWatched(int adType)
 
 void OfflineEarnings::LeaveGame()
 {
+    LeaveGame(Engine::The().LastFrameEnd());
+}
+
+void OfflineEarnings::LeaveGame(double since)
+{
     // Until the start has paid, all this time still belongs to the absence before it.
     if (m_TimestampAway >= 0 || !UserAccountManager::HasInstance()
         || !UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid)
         return;
-    m_TimestampAway = Engine::The().LastFrameEnd();
+    m_TimestampAway = since;
     // Whatever is saved until the return, the absence counts from here.
     TimeUtility::SetLastUpdatedTimestamp(m_TimestampAway);
     UserAccountManager::Instance()->m_UserData.m_IsTimeAwayPaid = false;

@@ -16,7 +16,8 @@ public:
 protected:
     bool m_IsRainDue = false; // he was paid, and has not seen a Koin of it yet
     ZimzimNumber m_DoubledKoins; // their number rises with the rain
-    void LeaveGame();
+    void LeaveGame(); // when the last frame ended
+    void LeaveGame(double since);
     void ReturnToGame(); // after a long time the game starts anew, and pays then
 
 private:
