@@ -41,7 +41,6 @@ struct WorldPicture::Machinery {
     bool isSmooth = false;
     std::unique_ptr<GlTarget> smooth;
     Counts counts;
-
     KeptWorld kept;
 
     // What a pixel shows, as the stencil has it. On kept land the lasting shadows lie already.
