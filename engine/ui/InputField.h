@@ -12,7 +12,7 @@ public:
     void SetMostLetters(int count) { m_MostLetters = count; }
     bool IsWriting() const { return m_IsWriting; }
     void Write(); // as if clicked behind its last letter
-    void MarkAll(); // what is written next takes the place of it
+    void MarkAll(); // what is written next replaces it
     void Leave();
 
     // Whether any field is written in: the window then takes text.
